@@ -6,7 +6,6 @@ using Korvex.Vantor.Global.Challenge.Services;
 using Korvex.Vantor.Global.RoutingData.Data;
 using Korvex.Vantor.Global.RoutingData.Notifications;
 using Korvex.Vantor.Global.Tutorial;
-using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.Footer;
 using Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.Header;
 using Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.RewardDisplay;
@@ -14,7 +13,6 @@ using Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.TasksDisplay;
 using Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.TopSubmissionDisplay;
 using Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.UserSubmissionDisplay;
 using Korvex.Vantor.Meta.Challenges.Notifications;
-using Korvex.Vantor.Meta.MessageInbox.Data;
 using Korvex.Vantor.Meta.Voting.Services;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.TextureCaching;
@@ -48,8 +46,6 @@ public sealed class ChallengeDetailsPopupController : Component, IController
     [Inject] private ITextureCache _textureCache = null!;
     [Inject] private ChallengesDataReader _challengesDataReader = null!;
     [Inject] private RoutingDataReader _routingDataReader = null!;
-    [Inject] private MessageInboxDataReader _inbox = null!;
-    [Inject] private UserDataReader _users = null!;
     [Inject] private IUiDirector _uiDirector = null!;
 
     private ChallengeData? _challengeData;
@@ -114,7 +110,7 @@ public sealed class ChallengeDetailsPopupController : Component, IController
             () =>
             {
                 if (IsShowing(challenge))
-                    _topSubmissionDisplay.ShowTopSubmissions(GetRevealedTopSubmissions(challenge.ScheduleEventId), _textureCache);
+                    _topSubmissionDisplay.ShowTopSubmissions(_challengesDataReader.GetTopSubmissionsForChallenge(challenge.ScheduleEventId) ?? [], _textureCache);
             },
             _ =>
             {
@@ -178,15 +174,6 @@ public sealed class ChallengeDetailsPopupController : Component, IController
         await _uiDirector.RemoveActiveState();
         if (_uiDirector.TryGetState<MainMenuState>(out var menu)) menu.Inbox?.ResultToOpen = run;
         await _uiDirector.ShowElement<InboxScreen>();
-    }
-
-    /// <summary>Leaves out the player's own design while its result waits in the inbox.</summary>
-    private List<TopSubmissionData> GetRevealedTopSubmissions(ScheduleEventId run)
-    {
-        var designs = _challengesDataReader.GetTopSubmissionsForChallenge(run) ?? [];
-        return _challengesDataReader.GetUserSubmissionForChallenge(run) is { } own && !_inbox.IsRatingRevealed(own)
-            ? designs.FindAll(design => design.UserId.Id != _users.GetLoggedInUserId())
-            : designs;
     }
 
     private bool IsShowing(ChallengeData challenge) =>

@@ -24,6 +24,11 @@ internal static class OthersDesigns
             SELECT 1 FROM messages WHERE messages.player = players.number AND messages.id = designs.message AND (messages.state > 0 OR deleted = 1)))
         """;
 
+    /// <summary>Best first. The requesting player's own design is left out until its result is known to them.</summary>
+    public static List<ChallengeSubmissionDto> BestOf(Call call, Run run, int count) => call.Database.Query(
+        $"{Query} WHERE run = $1 AND (player <> $4 OR {IsResultKnown}) ORDER BY designs.rating DESC, designs.number LIMIT $3",
+        row => Read(row, run, call.BaseAddress), run.Id, call.Balancing.Progression.Id.Guid, count, call.Player);
+
     public static ChallengeSubmissionDto Read(SqliteDataReader row, Run run, string baseAddress) => new()
     {
         UserId = UserId.Of(row.GetString(0)),

@@ -26,12 +26,7 @@ internal sealed class ResultRoutes : IRoutes
         var run = Run.Find(call.Database, call.Number("eventId"), call.Id("challengeId"));
         return new ChallengeListResponse
         {
-            Entries = call.Now.ToUnixTimeMilliseconds() < run.End
-                ? []
-                : call.Database.Query(
-                    $"{OthersDesigns.Query} WHERE run = $1 ORDER BY designs.rating DESC, designs.number LIMIT $3",
-                    row => OthersDesigns.Read(row, run, call.BaseAddress),
-                    run.Id, call.Balancing.Progression.Id.Guid, call.Balancing.Challenges.TopSize),
+            Entries = call.Now.ToUnixTimeMilliseconds() < run.End ? [] : OthersDesigns.BestOf(call, run, call.Balancing.Challenges.TopSize),
         };
     }
 

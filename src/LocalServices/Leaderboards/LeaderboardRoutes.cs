@@ -73,14 +73,7 @@ internal sealed class LeaderboardRoutes : IRoutes
     private static IEnumerable<RankedChallengeLeaderboardEntry> BestOf(Call call, LeaderboardSingleton rules, Run run)
     {
         var expiry = (call.Now + rules.ChallengeLeaderboardExpireTime).ToUnixTimeMilliseconds();
-        var designs = call.Database.Query(
-            $"""
-            {OthersDesigns.Query} WHERE run = $1 AND (player <> $4 OR {OthersDesigns.IsResultKnown})
-            ORDER BY designs.rating DESC, designs.number LIMIT $3
-            """,
-            row => OthersDesigns.Read(row, run, call.BaseAddress), run.Id, call.Balancing.Progression.Id.Guid, rules.RecentEntriesPerChallenge,
-            call.Player);
-        return designs.Select((design, index) => new RankedChallengeLeaderboardEntry
+        return OthersDesigns.BestOf(call, run, rules.RecentEntriesPerChallenge).Select((design, index) => new RankedChallengeLeaderboardEntry
         {
             Rank = index + 1,
             EntityId = design.UserId.Id!,

@@ -159,17 +159,21 @@ public sealed class ChallengeTests
         var result = await player.Challenges.RateSubmission(ScheduleEventId.Of(run), TestPlayer.ChallengeOf(run));
         var message = result.UpdatedInboxMessage!.MessageId!;
 
-        Assert.Equal((0, 0, 0, false), await Standing());
+        Assert.Equal((0, 0, 0, false, false), await Standing());
         if (deletes) await player.Inbox.Delete(message);
         else await player.Inbox.MarkAsRead(message);
-        Assert.Equal((500, 1, 500, true), await Standing());
+        Assert.Equal((500, 1, 500, true, true), await Standing());
 
-        async Task<(int Best, long FiveStars, double Ranked, bool IsInTopDesigns)> Standing()
+        async Task<(int Best, long FiveStars, double Ranked, bool IsInRecentDesigns, bool IsInTopDesigns)> Standing()
         {
             var profile = (PublicVantorUserMetadata)(await player.Users.FindUser(UserId.Of(player.Id))).UserMetadata!;
             var ranked = (await player.Leaderboards.UserAllstar(0)).Entries!.Single(entry => entry.EntityId == player.Id);
             var designs = (await player.Leaderboards.RecentChallenges(0)).Entries!;
-            return (profile.AllTimeRating, profile.MaxRatingSubmissions, ranked.Score, designs.Exists(entry => entry.EntityId == player.Id));
+            var top = (await player.Challenges.ListTopSubmissions(ScheduleEventId.Of(run), TestPlayer.ChallengeOf(run))).Entries!;
+            Assert.Equal(6, top.Count); // a missing one would give the player's place away
+            return (
+                profile.AllTimeRating, profile.MaxRatingSubmissions, ranked.Score,
+                designs.Exists(entry => entry.EntityId == player.Id), top.Exists(entry => entry.UserId.Id == player.Id));
         }
     }
 
