@@ -48,9 +48,9 @@ internal sealed class VotingRoutes : IRoutes
     {
         var run = Run.Find(call.Database, call.Number("eventId"), call.Id("challengeId"));
         var session = FindUnpaidSession(call, run);
-        if (session == 0 && IsVotingOpen(run, call.Now))
+        if (session == 0 && call.Now.ToUnixTimeMilliseconds() >= run.Voting)
         {
-            // The player chose this run instead of the picked one.
+            // The player chose this run instead of the picked one. It may have ended since, which must not cost them the reward.
             OpenSession(call, run.Challenge, run);
             session = FindUnpaidSession(call, run);
         }

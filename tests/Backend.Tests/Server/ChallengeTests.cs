@@ -366,12 +366,14 @@ public sealed class ChallengeTests
             .First(run => ScheduleEventId.Of(run) != picked);
         var (id, challenge) = (ScheduleEventId.Of(run), TestPlayer.ChallengeOf(run));
 
-        for (var session = 0; session < 2; session++)
+        for (var session = 0; session < 3; session++)
         {
+            // The last session opens just after the run has ended. Its client shows the fallback images.
+            if (session == 2) server.Clock.Now = DateTimeOffset.FromUnixTimeMilliseconds(run.EndDate);
             var tickets = await player.Count(Goods.Tickets);
-            var options = (await player.Challenges.VoteOptions(id, challenge)).Entries!;
-            await player.Challenges.Vote(id, challenge, new ChallengeVoteRequest { VotesFor = [options[0].UserId] });
-            Assert.True(await player.Count(Goods.Tickets) > tickets);
+            var authors = ((await player.Challenges.VoteOptions(id, challenge)).Entries ?? []).Take(1).Select(option => option.UserId).ToList();
+            await player.Challenges.Vote(id, challenge, new ChallengeVoteRequest { VotesFor = authors });
+            Assert.Equal((tickets + 20, session < 2), (await player.Count(Goods.Tickets), authors.Count > 0));
         }
     }
 
