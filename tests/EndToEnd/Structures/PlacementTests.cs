@@ -74,6 +74,22 @@ public sealed class PlacementTests : StructureTests
         Assert.False(Board.Ui.IsVisible("PlacementWarning/Reason"));
     }
 
+    [Theory]
+    [InlineData(227, "No room: it would reach over the flags")]
+    [InlineData(250, "Not your land")]
+    public void A_drop_at_the_edge_of_the_area_says_what_is_wrong(float x, string reason)
+    {
+        UseDefaultTuning();
+        DragFromShelf();
+        Board.MoveTo(Vector2.Zero);
+
+        Board.MoveTo(new Vector2(x, 0));
+        Board.Release();
+
+        Assert.Empty(Reader.GetAllStructuresData());
+        Assert.StartsWith(reason, Board.Ui.TextOf("PlacementWarning/Reason"));
+    }
+
     [Fact]
     public void A_long_press_moves_a_structure_with_its_id_and_ownership_or_puts_it_back()
     {

@@ -21,6 +21,7 @@ public sealed class PlacementWarningController : ControllerComponent, IControlle
     [Authored] private float _secondsShown = 5f;
 
     [Inject] private IStructuresDataReader _structures = null!;
+    [Inject] private AreaBoundsAdapter _bounds = null!;
     [Inject] private IConfigDataReader _configs = null!;
     [Inject] private LocaDataReader _texts = null!;
 
@@ -60,6 +61,7 @@ public sealed class PlacementWarningController : ControllerComponent, IControlle
     {
         var locaId = notification.Reason switch
         {
+            ValidationResult.StructureFailOutOfBounds when IsOnOwnLand(_structures.BeforeSnappingLocation) => "PlacementWarning_OverFlags",
             ValidationResult.StructureFailOutOfBounds => "PlacementWarning_OutOfBounds",
             ValidationResult.StructureFailCollidesWithStructure => "PlacementWarning_Structure",
             ValidationResult.StructureFailCollidesWithRoad => "PlacementWarning_Road",
@@ -69,6 +71,8 @@ public sealed class PlacementWarningController : ControllerComponent, IControlle
         };
         if (locaId is not null) Show(locaId);
     }
+
+    private bool IsOnOwnLand(Vector3 position) => _bounds.IsInBounds2D(position, AreaBoundsType.BuildableArea);
 
     private void OnPlaced(StructurePlacedNotification notification)
     {
