@@ -26,7 +26,7 @@ internal sealed class VotingRoutes : IRoutes
 
     /// <summary>
     /// Picks the run with the fewest votes, preferring a different challenge from the previous one. Runs that are about to end come
-    /// last: the client picks when the menu opens, and votes after the end do not count.
+    /// late: the client picks when the menu opens, and votes after the end do not count. Runs without a pair of designs come last.
     /// </summary>
     private static object Pick(Call call)
     {
@@ -34,9 +34,10 @@ internal sealed class VotingRoutes : IRoutes
         var run = call.Database.QueryFirst(
             $"""
             SELECT {Run.Columns} FROM runs WHERE voting <= $1 AND finish > $1 AND archived = 0
-            ORDER BY finish < $3, challenge = $2, (SELECT SUM(votes_for + votes_against) FROM designs WHERE run = runs.id), id LIMIT 1
+            ORDER BY (SELECT COUNT(*) < 2 FROM designs WHERE run = runs.id AND player <> $4), finish < $3, challenge = $2,
+                (SELECT SUM(votes_for + votes_against) FROM designs WHERE run = runs.id), id LIMIT 1
             """,
-            Run.Read, call.Now, previous, call.Now + _minVotingTime);
+            Run.Read, call.Now, previous, call.Now + _minVotingTime, call.Player);
 
         // Without a run the client shows the challenge's fallback images.
         var challenge = run?.Challenge ?? call.Balancing.All<ChallengeResource>().OrderBy(entry => entry.Id.Guid == previous).First().Id.Guid;

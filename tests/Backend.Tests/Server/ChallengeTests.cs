@@ -378,6 +378,17 @@ public sealed class ChallengeTests
     }
 
     [Fact]
+    public async Task A_run_with_less_than_a_pair_of_designs_is_not_offered_while_there_is_another()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        var run = (await player.Challenges.PickEventToVote(null)).EventId!.Value;
+        server.Query($"DELETE FROM designs WHERE run = {run.Id} AND number > (SELECT MIN(number) FROM designs WHERE run = {run.Id})");
+
+        Assert.NotEqual(run, (await player.Challenges.PickEventToVote(null)).EventId);
+    }
+
+    [Fact]
     public async Task Repeated_sessions_on_one_run_show_mostly_new_pairs()
     {
         await using var server = await TestServer.Start();

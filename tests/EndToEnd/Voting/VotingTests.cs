@@ -356,6 +356,22 @@ public sealed class VotingTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_session_without_pairs_makes_room_for_another_challenge()
+    {
+        OpenTab();
+        var run = Session.GetCurrentScheduleEventId()!.Value;
+        Query($"DELETE FROM designs WHERE run = {run.ToNimbralString()}");
+        Session.GetCurrentChallengeResourceRef()!.Value.Get().FallbackImages = null;
+        _game.Ui.Press("Info/Start");
+        _game.Host.RunUntil(() => _game.Ui.IsVisible("Content/Empty/Notice") && Director.InputLockHandler.GetLockReasons().Count == 0);
+
+        _game.Host.PressKey(Key.Escape);
+        _game.WaitForMenu();
+
+        _game.Host.RunUntil(() => Session.GetVotingState() == VotingState.ChallengeReceived && Session.GetCurrentScheduleEventId() != run);
+    }
+
     private static List<VotingSubmissionData> Flatten(List<VotingChoiceData> pairs) =>
         [.. pairs.SelectMany(static pair => new[] { pair.LeftSubmissionData!, pair.RightSubmissionData! })];
 

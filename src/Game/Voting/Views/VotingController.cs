@@ -58,7 +58,7 @@ public sealed class VotingController : SidePanelEntryController
     public void InitializeUi()
     {
         _isInSession = false;
-        if (_initialized && _challenges.GetViewableChallenges().Count > 0) ReplaceEndedRun();
+        if (_initialized && _challenges.GetViewableChallenges().Count > 0) ReplaceUselessRun();
         RefreshLoadedState();
     }
 
@@ -88,7 +88,7 @@ public sealed class VotingController : SidePanelEntryController
 
         NotificationBuses.Meta.Subscribe<VotingChallengeRequestedNotification>(RefreshLoadedState, ref _unregisterNotifications);
         NotificationBuses.Meta.Subscribe<VotingChallengeReceivedNotification>(OnChallengeReceived, ref _unregisterNotifications);
-        NotificationBuses.Meta.Subscribe<ViewableChallengesUpdatedNotification>(ReplaceEndedRun, ref _unregisterNotifications);
+        NotificationBuses.Meta.Subscribe<ViewableChallengesUpdatedNotification>(ReplaceUselessRun, ref _unregisterNotifications);
         _initialized = true;
         _rewardText.Text = "+" + VotingTexts.TicketReward;
         ShowPicture(null);
@@ -118,12 +118,16 @@ public sealed class VotingController : SidePanelEntryController
         if (_reader.GetVotingState() == VotingState.ChallengeRequestError) RequestChallenge();
     }
 
-    /// <summary>Votes on a run that has ended would not count, not even those of an interrupted session.</summary>
-    private void ReplaceEndedRun()
+    /// <summary>
+    /// Votes on a run that has ended would not count, not even those of an interrupted session, and a session without pairs earns no tickets.
+    /// </summary>
+    private void ReplaceUselessRun()
     {
         if (_isInSession) return;
         if (_reader.GetCurrentScheduleEventId() is not { } picked) return;
-        if (!_challenges.GetViewableChallengesForPhase(ChallengePhase.Voting).Any(run => run.ScheduleEventId == picked)) RequestChallenge();
+        var hasNoPairs = _reader.GetVotingState() >= VotingState.ChoicesReceived && _reader.GetNeededChoiceCount() == 0;
+        var isOpen = _challenges.GetViewableChallengesForPhase(ChallengePhase.Voting).Any(run => run.ScheduleEventId == picked);
+        if (hasNoPairs || !isOpen) RequestChallenge();
     }
 
     private void OnSessionOpened()
