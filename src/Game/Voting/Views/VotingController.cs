@@ -21,8 +21,6 @@ namespace Korvex.Vantor.Meta.Voting.Controllers;
 /// <summary>The voting tab: keeps a challenge ready to vote on, presents it and opens the session screen.</summary>
 public sealed class VotingController : SidePanelEntryController
 {
-    private const float RetrySeconds = 10;
-
     private static readonly ILogger _logger = LoggerProvider.Get<VotingController>();
     private static readonly UiAnimation _uiAnimationOut = new("Out");
 
@@ -46,7 +44,7 @@ public sealed class VotingController : SidePanelEntryController
     private VotingTexts _texts = null!;
     private VotingChoicesRequest _choicesRequest = null!;
     private Action? _unregisterNotifications;
-    private RoutineHandle? _retry;
+    private VotingChallengeRequest? _challengeRequest;
     private bool _initialized;
     private bool _isInSession;
 
@@ -85,6 +83,7 @@ public sealed class VotingController : SidePanelEntryController
     {
         _texts = new VotingTexts(_reader, _loca, _challengeNameText, _challengeDescriptionText, _challengeLocationText);
         _choicesRequest = new VotingChoicesRequest(_votingService, _errorsService, _loca);
+        _challengeRequest = new VotingChallengeRequest(_votingService, _reader, _routineRunner);
 
         NotificationBuses.Meta.Subscribe<VotingChallengeRequestedNotification>(RefreshLoadedState, ref _unregisterNotifications);
         NotificationBuses.Meta.Subscribe<VotingChallengeReceivedNotification>(OnChallengeReceived, ref _unregisterNotifications);
@@ -92,7 +91,7 @@ public sealed class VotingController : SidePanelEntryController
         _initialized = true;
         _rewardText.Text = "+" + VotingTexts.TicketReward;
         ShowPicture(null);
-        RequestChallenge();
+        _challengeRequest.Start();
     }
 
     protected override void DisposeSidePanelController()
@@ -100,23 +99,11 @@ public sealed class VotingController : SidePanelEntryController
         _initialized = false;
         _unregisterNotifications?.Invoke();
         _unregisterNotifications = null;
-        if (_retry is not null) _routineRunner.StopRoutine(_retry);
-        _retry = null;
+        _challengeRequest?.Dispose();
     }
 
     // Hiding the tab resets its animators.
     protected override void OnEnabled() => RefreshLoadedState();
-
-    private void RequestChallenge() => TaskRunner.Start(_votingService.RequestChallengeToVoteOn(), onException: _ =>
-    {
-        if (_initialized) _retry = _routineRunner.Invoke(RetryRequest, RetrySeconds);
-    });
-
-    /// <summary>Meanwhile the player may have selected a run.</summary>
-    private void RetryRequest()
-    {
-        if (_reader.GetVotingState() == VotingState.ChallengeRequestError) RequestChallenge();
-    }
 
     /// <summary>
     /// Votes on a run that has ended would not count, not even those of an interrupted session, and a session without pairs earns no tickets.
@@ -127,7 +114,7 @@ public sealed class VotingController : SidePanelEntryController
         if (_reader.GetCurrentScheduleEventId() is not { } picked) return;
         var hasNoPairs = _reader.GetVotingState() >= VotingState.ChoicesReceived && _reader.GetNeededChoiceCount() == 0;
         var isOpen = _challenges.GetViewableChallengesForPhase(ChallengePhase.Voting).Any(run => run.ScheduleEventId == picked);
-        if (hasNoPairs || !isOpen) RequestChallenge();
+        if (hasNoPairs || !isOpen) _challengeRequest?.Start();
     }
 
     private void OnSessionOpened()

@@ -22,7 +22,6 @@ namespace Korvex.Vantor.Meta.Voting.Controllers;
 /// <summary>The voting screen: shows one pair after another, takes the player's choices and sends them after the last.</summary>
 public sealed class VotingSessionController : Component, IController
 {
-    private const float RetrySeconds = 10;
     private const string NoChoicesParameter = "NoChoices";
     private const string VotesFailedParameter = "VotesFailed";
 
@@ -57,7 +56,7 @@ public sealed class VotingSessionController : Component, IController
     private VotingTexts _texts = null!;
     private VotingChoicesRequest _choicesRequest = null!;
     private Action? _unregisterNotifications;
-    private RoutineHandle? _retry;
+    private VotingChallengeRequest? _nextChallengeRequest;
     private bool _isWaitingForChallenge;
     private bool _isLeaving;
     private bool _hasHintRoom;
@@ -73,6 +72,7 @@ public sealed class VotingSessionController : Component, IController
     {
         _texts = new VotingTexts(_reader, _loca, _challengeNameText, _challengeDescriptionText, _challengeLocationText);
         _choicesRequest = new VotingChoicesRequest(_votingService, _errorsService, _loca);
+        _nextChallengeRequest = new VotingChallengeRequest(_votingService, _reader, _routineRunner, ReportFailedRequest);
 
         var bus = NotificationBuses.Meta;
         bus.Subscribe<VotingChallengeReceivedNotification>(OnChallengeReceived, ref _unregisterNotifications);
@@ -189,8 +189,7 @@ public sealed class VotingSessionController : Component, IController
     {
         _unregisterNotifications?.Invoke();
         _unregisterNotifications = null;
-        if (_retry is not null) _routineRunner.StopRoutine(_retry);
-        _retry = null;
+        _nextChallengeRequest?.Dispose();
     }
 
     protected override void OnDestroyed() => Dispose();
@@ -250,7 +249,7 @@ public sealed class VotingSessionController : Component, IController
     private void OnCompleted()
     {
         ShowHeader();
-        RequestNextChallenge();
+        _nextChallengeRequest?.Start();
     }
 
     private void ResetAnimator()
@@ -332,19 +331,8 @@ public sealed class VotingSessionController : Component, IController
         });
     }
 
-    private void RequestNextChallenge() => TaskRunner.Start(_votingService.RequestChallengeToVoteOn(), onException: exception =>
-    {
-        if (IsDisposed) return;
-        _errorsService.ShowToast(
-            _loca.Tr("Voting_ChallengeFailed", "Requesting challenge to vote on failed. Retrying in 10 seconds."), exception: exception);
-        _retry = _routineRunner.Invoke(RetryRequest, RetrySeconds);
-    });
-
-    /// <summary>Meanwhile the player may have selected a run in the menu.</summary>
-    private void RetryRequest()
-    {
-        if (_reader.GetVotingState() == VotingState.ChallengeRequestError) RequestNextChallenge();
-    }
+    private void ReportFailedRequest(Exception exception) => _errorsService.ShowToast(
+        _loca.Tr("Voting_ChallengeFailed", "Requesting challenge to vote on failed. Retrying in 10 seconds."), exception: exception);
 
     private void ForceLeave()
     {
