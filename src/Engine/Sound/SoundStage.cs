@@ -10,7 +10,16 @@ public sealed class SoundStage
     public static SoundStage Current => _current.Value;
 
     /// <summary>Null if there is no audio device; playback then runs silently.</summary>
-    public SoundMix? Mix { get; set; }
+    public SoundMix? Mix
+    {
+        get;
+        set
+        {
+            field = value;
+            // A new mix continues the playing sources at their current position.
+            foreach (var source in _playing) source.MixedPlaybackId = 0;
+        }
+    }
 
     internal void Add(AudioSource source)
     {

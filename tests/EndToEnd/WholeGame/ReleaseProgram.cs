@@ -103,6 +103,19 @@ internal sealed class ReleaseProgram : IDisposable
         return _game.ExitCode;
     }
 
+    /// <summary>
+    /// Ends more connections to the sound server than a start without one takes, which shows that the program keeps trying. The next one
+    /// hangs again.
+    /// </summary>
+    public void RestartSoundServer()
+    {
+        for (var i = 0; i < 6; i++)
+        {
+            Assert.True(_soundServer.Poll(_timeout, SelectMode.SelectRead), "The program gave up the sound server. (It needs the package libpulse0.)");
+            _soundServer.Accept().Dispose();
+        }
+    }
+
     /// <summary>Asks the program to end, as the system does at shutdown, and returns its exit code.</summary>
     public int Quit()
     {

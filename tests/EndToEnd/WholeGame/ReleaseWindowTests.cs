@@ -42,6 +42,7 @@ public sealed class ReleaseWindowTests : IDisposable
             Click("Buildings"), Click("Roads"), Click("Road"), () => program.Drag(_roadStart, _roadEnd), Click("Ok"));
         program.Repeat("a house", () => program.CountRequests(Lesson) >= 3,
             Click("Roads"), Click("Buildings"), () => program.Drag(at["House"], Above(at["House"]), _plot));
+        program.RestartSoundServer();
         Assert.Equal(0, program.Quit());
 
         Assert.DoesNotContain(File.ReadLines(Path.Combine(program.DataFolder, "game.log")), static line => line.Contains("[Error]") || line.Contains("[Exception]"));

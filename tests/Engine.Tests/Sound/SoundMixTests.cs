@@ -68,6 +68,23 @@ public sealed class SoundMixTests
     }
 
     [Fact]
+    public void After_the_device_was_lost_sounds_continue_where_they_are_by_now()
+    {
+        using var scene = new SoundScene();
+        var source = new SceneObject("source").AddComponent<AudioSource>();
+        source.Clip = new AudioClip([.. Enumerable.Range(0, 10_000).Select(static i => i / 10_000f)], 1, SoundScene.Rate);
+        source.Play();
+        scene.Record(1);
+        scene.Host.Run(400, 0.01f);
+
+        SoundStage.Current.Mix = new SoundMix(SoundScene.Rate);
+        var output = scene.Record(0.1f);
+
+        Assert.InRange(output[0], 0, 0.08f); // faded in, as a jump would click
+        Assert.Equal(0.51f, output[^1], 0.002f);
+    }
+
+    [Fact]
     public void Playing_and_mixing_allocates_nothing()
     {
         using var scene = new SoundScene();
