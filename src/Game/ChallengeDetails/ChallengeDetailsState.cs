@@ -43,17 +43,6 @@ namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
         public CouncilChat? CouncilChat { get; set; }
 
         public Settings? Settings { get; set; }
-
-        protected override void SetConcreteElements(UiElement[] elements)
-        {
-            DarkeningOverlay = elements[0] as DarkeningOverlay;
-            ChallengeDetails = elements[1] as ChallengeDetails;
-            Main_SidePanel = elements[2] as Main_SidePanel;
-            CurrenciesPanel = elements[3] as CurrenciesPanel;
-            MessageInbox = elements[4] as MessageInbox;
-            CouncilChat = elements[5] as CouncilChat;
-            Settings = elements[6] as Settings;
-        }
     }
 }
 

@@ -35,13 +35,6 @@ namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
         public NotEnoughHC_Amount? NotEnoughHC_Amount { get; set; }
 
         public CurrenciesPanel? CurrenciesPanel { get; set; }
-
-        protected override void SetConcreteElements(UiElement[] elements)
-        {
-            DarkeningOverlay = elements[0] as DarkeningOverlay;
-            NotEnoughHC_Amount = elements[1] as NotEnoughHC_Amount;
-            CurrenciesPanel = elements[2] as CurrenciesPanel;
-        }
     }
 }
 

@@ -32,13 +32,6 @@ namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
         public NotEnoughHC? NotEnoughHC { get; set; }
 
         public CurrenciesPanel? CurrenciesPanel { get; set; }
-
-        protected override void SetConcreteElements(UiElement[] elements)
-        {
-            DarkeningOverlay = elements[0] as DarkeningOverlay;
-            NotEnoughHC = elements[1] as NotEnoughHC;
-            CurrenciesPanel = elements[2] as CurrenciesPanel;
-        }
     }
 }
 

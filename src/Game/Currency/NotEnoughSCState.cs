@@ -36,13 +36,6 @@ namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
         public NotEnoughSC? NotEnoughSC { get; set; }
 
         public CurrenciesPanel? CurrenciesPanel { get; set; }
-
-        protected override void SetConcreteElements(UiElement[] elements)
-        {
-            DarkeningOverlay = elements[0] as DarkeningOverlay;
-            NotEnoughSC = elements[1] as NotEnoughSC;
-            CurrenciesPanel = elements[2] as CurrenciesPanel;
-        }
     }
 }
 

@@ -30,12 +30,6 @@ namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
         public DevelopmentSceneUI? DevelopmentSceneUI { get; set; }
 
         public GenericToast? GenericToast { get; set; }
-
-        protected override void SetConcreteElements(UiElement[] elements)
-        {
-            DevelopmentSceneUI = elements[0] as DevelopmentSceneUI;
-            GenericToast = elements[1] as GenericToast;
-        }
     }
 }
 

@@ -29,12 +29,6 @@ namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
         public LevelUp? LevelUp { get; set; }
 
         public CurrenciesPanel? CurrenciesPanel { get; set; }
-
-        protected override void SetConcreteElements(UiElement[] elements)
-        {
-            LevelUp = elements[0] as LevelUp;
-            CurrenciesPanel = elements[1] as CurrenciesPanel;
-        }
     }
 }
 

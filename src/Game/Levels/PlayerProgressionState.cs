@@ -41,16 +41,6 @@ namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
         public Settings? Settings { get; set; }
 
         public CurrenciesPanel? CurrenciesPanel { get; set; }
-
-        protected override void SetConcreteElements(UiElement[] elements)
-        {
-            Main_Background = elements[0] as Main_Background;
-            PlayerProgression = elements[1] as PlayerProgression;
-            MessageInbox = elements[2] as MessageInbox;
-            CouncilChat = elements[3] as CouncilChat;
-            Settings = elements[4] as Settings;
-            CurrenciesPanel = elements[5] as CurrenciesPanel;
-        }
     }
 }
 

@@ -77,23 +77,6 @@ namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
         public CurrenciesPanel? CurrenciesPanel { get; set; }
 
         public GenericToast? GenericToast { get; set; }
-
-        protected override void SetConcreteElements(UiElement[] elements)
-        {
-            Main_Background = elements[0] as Main_Background;
-            Main_Player = elements[1] as Main_Player;
-            Main_Home = elements[2] as Main_Home;
-            Main_Voting = elements[3] as Main_Voting;
-            Main_Leaderboards = elements[4] as Main_Leaderboards;
-            Main_Council = elements[5] as Main_Council;
-            Main_Shop = elements[6] as Main_Shop;
-            Main_SidePanel = elements[7] as Main_SidePanel;
-            MessageInbox = elements[8] as MessageInbox;
-            CouncilChat = elements[9] as CouncilChat;
-            Settings = elements[10] as Settings;
-            CurrenciesPanel = elements[11] as CurrenciesPanel;
-            GenericToast = elements[12] as GenericToast;
-        }
     }
 }
 

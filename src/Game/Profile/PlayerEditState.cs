@@ -41,18 +41,6 @@ namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
         public CurrenciesPanel? CurrenciesPanel { get; set; }
 
         public GenericToast? GenericToast { get; set; }
-
-        protected override void SetConcreteElements(UiElement[] elements)
-        {
-            DarkeningOverlay = elements[0] as DarkeningOverlay;
-            PlayerEdit = elements[1] as PlayerEdit;
-            Main_SidePanel = elements[2] as Main_SidePanel;
-            MessageInbox = elements[3] as MessageInbox;
-            CouncilChat = elements[4] as CouncilChat;
-            Settings = elements[5] as Settings;
-            CurrenciesPanel = elements[6] as CurrenciesPanel;
-            GenericToast = elements[7] as GenericToast;
-        }
     }
 }
 

@@ -45,17 +45,6 @@ namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
         public Settings? Settings { get; set; }
 
         public CurrenciesPanel? CurrenciesPanel { get; set; }
-
-        protected override void SetConcreteElements(UiElement[] elements)
-        {
-            DarkeningOverlay = elements[0] as DarkeningOverlay;
-            PlayerProfile = elements[1] as PlayerProfile;
-            Main_SidePanel = elements[2] as Main_SidePanel;
-            MessageInbox = elements[3] as MessageInbox;
-            CouncilChat = elements[4] as CouncilChat;
-            Settings = elements[5] as Settings;
-            CurrenciesPanel = elements[6] as CurrenciesPanel;
-        }
     }
 }
 

@@ -56,17 +56,6 @@ namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
         public CurrenciesPanel? CurrenciesPanel { get; set; }
 
         public GenericToast? GenericToast { get; set; }
-
-        protected override void SetConcreteElements(UiElement[] elements)
-        {
-            Scenario_DioramaView = elements[0] as Scenario_DioramaView;
-            Scenario_BuildMode = elements[1] as Scenario_BuildMode;
-            Scenario_TopPanel = elements[2] as Scenario_TopPanel;
-            CouncilChat = elements[3] as CouncilChat;
-            Settings = elements[4] as Settings;
-            CurrenciesPanel = elements[5] as CurrenciesPanel;
-            GenericToast = elements[6] as GenericToast;
-        }
     }
 }
 

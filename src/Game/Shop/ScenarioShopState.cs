@@ -35,15 +35,6 @@ namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
         public CouncilChat? CouncilChat { get; set; }
 
         public Settings? Settings { get; set; }
-
-        protected override void SetConcreteElements(UiElement[] elements)
-        {
-            DarkeningOverlay = elements[0] as DarkeningOverlay;
-            ScenarioShop = elements[1] as ScenarioShop;
-            CurrenciesPanel = elements[2] as CurrenciesPanel;
-            CouncilChat = elements[3] as CouncilChat;
-            Settings = elements[4] as Settings;
-        }
     }
 }
 

@@ -46,17 +46,6 @@ namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
         public Settings? Settings { get; set; }
 
         public GenericToast? GenericToast { get; set; }
-
-        protected override void SetConcreteElements(UiElement[] elements)
-        {
-            Main_Background = elements[0] as Main_Background;
-            VotingSession = elements[1] as VotingSession;
-            CurrenciesPanel = elements[2] as CurrenciesPanel;
-            MessageInbox = elements[3] as MessageInbox;
-            CouncilChat = elements[4] as CouncilChat;
-            Settings = elements[5] as Settings;
-            GenericToast = elements[6] as GenericToast;
-        }
     }
 }
 

@@ -156,12 +156,7 @@ public sealed class Clicks : Component
     public void Add() => Count++;
 }
 
-public sealed class AnyElements : UiElementReference
-{
-    protected override void SetConcreteElements(UiElement[] elements)
-    {
-    }
-}
+public sealed class AnyElements : UiElementReference;
 
 public abstract class Screen : UiState<AnyElements, UiPopulationParams>
 {

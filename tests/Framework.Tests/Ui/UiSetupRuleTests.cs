@@ -52,8 +52,6 @@ public sealed class UiSetupRuleTests
 public sealed class SignpostElements : UiElementReference
 {
     public Sign? Sign { get; set; }
-
-    protected override void SetConcreteElements(UiElement[] elements) => Sign = elements[0] as Sign;
 }
 
 public sealed class Milestone : UiState<SignpostElements, UiPopulationParams>

@@ -32,13 +32,6 @@ namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
         public GenericToast? GenericToast { get; set; }
 
         public CurrenciesPanel? CurrenciesPanel { get; set; }
-
-        protected override void SetConcreteElements(UiElement[] elements)
-        {
-            LoadingScreen = elements[0] as LoadingScreen;
-            GenericToast = elements[1] as GenericToast;
-            CurrenciesPanel = elements[2] as CurrenciesPanel;
-        }
     }
 }
 

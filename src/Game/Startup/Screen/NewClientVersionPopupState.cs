@@ -30,12 +30,6 @@ namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
         public DarkeningOverlay? DarkeningOverlay { get; set; }
 
         public NewClientVersionPopup? NewClientVersionPopup { get; set; }
-
-        protected override void SetConcreteElements(UiElement[] elements)
-        {
-            DarkeningOverlay = elements[0] as DarkeningOverlay;
-            NewClientVersionPopup = elements[1] as NewClientVersionPopup;
-        }
     }
 }
 

@@ -33,12 +33,6 @@ namespace Korvex.Quendel.UI.UiSystem.UiElementReferenceGenerated
         public DarkeningOverlay? DarkeningOverlay { get; set; }
 
         public SoftResetWarning? SoftResetWarning { get; set; }
-
-        protected override void SetConcreteElements(UiElement[] elements)
-        {
-            DarkeningOverlay = elements[0] as DarkeningOverlay;
-            SoftResetWarning = elements[1] as SoftResetWarning;
-        }
     }
 }
 
