@@ -74,8 +74,8 @@ public sealed class LocalServicesHost : IAsyncDisposable
                 ? new StoreKey(key)
                 : StoreKey.LoadOrCreate(Path.Combine(options.DataFolder, "store.key"), log));
             var content = Path.Combine(options.ContentFolder, "balancing");
-            var library = BalancingLibrary.Load(content, options.CacheFolder ?? Path.Combine(options.DataFolder, "balancing"), log);
             var house = ContentFile.Read<HouseFile>(Path.Combine(content, "House.yaml"));
+            var library = BalancingLibrary.Load(content, house, options.CacheFolder ?? Path.Combine(options.DataFolder, "balancing"), log);
             var pictures = Path.Combine(content, BalancingLibrary.PictureFolder);
             var calendar = new Calendar(ContentFile.Read<ScheduleFile>(Path.Combine(content, "Schedule.yaml")), house, library);
             var shops = ContentFile.Read<ShopFile>(Path.Combine(content, "Shops.yaml"));

@@ -1,3 +1,4 @@
+using Korvex.LocalServices.Challenges;
 using Korvex.LocalServices.Http;
 using Nimbral.Common.Caldor;
 using Nimbral.Common.Exceptions;
@@ -22,7 +23,7 @@ internal sealed class BalancingLibrary
         _versions.GetValueOrDefault(StandardName) ?? throw KnownErrors.Balancing.IncorrectBalancing("The balancing data cannot be read");
 
     /// <summary>A version with an unreadable file is skipped, and the file is named in the log.</summary>
-    public static BalancingLibrary Load(string folder, string cacheFolder, RequestLog log)
+    public static BalancingLibrary Load(string folder, HouseFile house, string cacheFolder, RequestLog log)
     {
         var library = new BalancingLibrary();
         var converter = new CaldorResourceConverter(refuseUnknownKeys: true, typeof(StructureResource).Assembly);
@@ -30,7 +31,7 @@ internal sealed class BalancingLibrary
         {
             try
             {
-                library._versions.Add(version.Name, BalancingVersion.Read(version, converter, cacheFolder));
+                library._versions.Add(version.Name, BalancingVersion.Read(version, house, converter, cacheFolder));
             }
             catch (Exception e) when (e is InvalidDataException or ArgumentException or NimbralException or IOException)
             {

@@ -1,3 +1,4 @@
+using Korvex.LocalServices.Challenges;
 using Nimbral.Common.Balancing;
 using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
@@ -15,16 +16,18 @@ internal sealed class BalancingVersion
 {
     private readonly Dictionary<Guid, AbstractResource> _byId;
     private readonly List<AbstractResource> _resources;
+    private readonly HouseFile _house;
     private BalancingCache? _cache;
     private byte[]? _fixed;
     private byte[]? _encoded;
 
-    private BalancingVersion(string name, List<AbstractResource> resources, byte[]? encoded, BalancingCache? cache)
+    private BalancingVersion(string name, List<AbstractResource> resources, HouseFile house, byte[]? encoded, BalancingCache? cache)
     {
         Name = name;
         _fixed = encoded;
         _cache = cache;
         _resources = resources;
+        _house = house;
         _byId = resources.ToDictionary(resource => resource.Id.Guid);
         Currencies = Single<CurrenciesSingleton>();
         Challenges = Single<ChallengeSingleton>();
@@ -48,14 +51,15 @@ internal sealed class BalancingVersion
     public ItemResource Tickets { get; }
 
     /// <param name="source">The folder with the version's files; its name is the version's name.</param>
+    /// <param name="house">Its pictures are the fallback images of challenges that list none.</param>
     /// <param name="converter">Parses the files.</param>
     /// <param name="cacheFolder">Holds the cache files written by earlier runs.</param>
-    public static BalancingVersion Read(DirectoryInfo source, CaldorResourceConverter converter, string cacheFolder)
+    public static BalancingVersion Read(DirectoryInfo source, HouseFile house, CaldorResourceConverter converter, string cacheFolder)
     {
         var cache = new BalancingCache(source, Path.Combine(cacheFolder, source.Name + ".kept"));
         return cache.Read(converter) is var (resources, encoded)
-            ? new BalancingVersion(source.Name, resources, encoded, null)
-            : new BalancingVersion(source.Name, converter.GetResource(source.FullName), null, cache);
+            ? new BalancingVersion(source.Name, resources, house, encoded, null)
+            : new BalancingVersion(source.Name, converter.GetResource(source.FullName), house, null, cache);
     }
 
     /// <summary>Throws a client error if the resource does not exist.</summary>
@@ -102,7 +106,11 @@ internal sealed class BalancingVersion
         var visible = new BalancingResponse { Resources = _resources.FindAll(resource => resource is ChallengeResource { HideFromClient: false }) };
         var copies = ProtobufSerializer.Deserialize<BalancingResponse>(ProtobufSerializer.Serialize(visible)).Resources ?? [];
         foreach (var challenge in copies.OfType<ChallengeResource>())
-            challenge.FallbackImages = challenge.FallbackImages?.ConvertAll(picture => PictureAddress.Of(baseAddress, picture));
+        {
+            var pictures = challenge.FallbackImages ?? _house.DesignsOf(challenge.Id.Guid).ConvertAll(static design => design.Picture);
+            challenge.FallbackImages = pictures.ConvertAll(picture => PictureAddress.Of(baseAddress, picture));
+        }
+
         return copies;
     }
 }

@@ -111,7 +111,7 @@ internal sealed class Calendar(ScheduleFile schedule, HouseFile house, Balancing
     /// <summary>The run's id selects the designs, so that consecutive runs differ.</summary>
     private void InsertHouseDesigns(Connection database, Run run)
     {
-        var designs = house.Challenges.Find(entry => entry.Challenge.Guid == run.Challenge)?.Designs ?? [];
+        var designs = house.DesignsOf(run.Challenge);
         for (var i = 0; i < Math.Min(house.DesignsPerRun, designs.Count); i++)
         {
             var design = designs[(run.Id + i) % designs.Count];

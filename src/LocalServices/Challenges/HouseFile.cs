@@ -11,6 +11,8 @@ internal sealed class HouseFile
     public int DesignsPerRun { get; set; }
 
     public List<HouseDesigns> Challenges { get; set; } = [];
+
+    public List<HouseDesign> DesignsOf(Guid challenge) => Challenges.Find(entry => entry.Challenge.Guid == challenge)?.Designs ?? [];
 }
 
 /// <summary>What the computer rivals enter in the runs of one challenge.</summary>

@@ -19,7 +19,7 @@ internal sealed class PictureScale(HouseFile house, string pictureFolder)
     /// <summary>Null without two pictures to compare with.</summary>
     private (double Least, double Most)? MeasureHouseDesigns(Guid challenge)
     {
-        var details = (house.Challenges.Find(entry => entry.Challenge.Guid == challenge)?.Designs ?? [])
+        var details = house.DesignsOf(challenge)
             .Select(design => new FileInfo(Path.Combine(pictureFolder, design.Picture))).Where(file => file.Exists)
             .Select(file => Jpeg.TryMeasure(File.ReadAllBytes(file.FullName))).OfType<double>().ToList();
         return details.Count > 0 && details.Max() > details.Min() ? (details.Min(), details.Max()) : null;

@@ -50,6 +50,20 @@ public sealed class BalancingCacheTests
         Assert.Equal(intact, TextOf(await player.Balancing.GetBalancing()));
     }
 
+    [Fact]
+    public async Task Challenges_that_list_no_fallback_images_show_their_house_designs()
+    {
+        await using var server = await TestServer.Start(content: static content => File.AppendAllText(
+            Path.Combine(content, "balancing", "standard", "ChallengeResource", "Valley.yaml"), "\nFallbackImages: [Meadow01.jpg]\n"));
+        using var player = await server.NewPlayer();
+
+        var pictures = (await player.Balancing.GetBalancing()).Resources!.OfType<ChallengeResource>()
+            .ToDictionary(static challenge => challenge.Name!, static challenge => challenge.FallbackImages!.ConvertAll(Path.GetFileName));
+
+        Assert.Equal(["Meadow01.jpg"], pictures["Valley"]);
+        Assert.Contains("Harbour14.jpg", pictures["Harbour"]);
+    }
+
     // Image URLs change with each start.
     private static string TextOf(BalancingResponse balancing)
     {
