@@ -11,7 +11,7 @@ const int Rounds = 30;
 const string Marker = "<!-- The rest is written by tools/EconomySimulator. -->";
 
 // An evening has one round on each track.
-string[] tracks = ["Sprint", "Quick", "Daily"];
+string[] tracks = ["Sprint", "Harbour", "Orchard", "Daily"];
 var firstEvening = new DateTimeOffset(2026, 5, 4, 18, 1, 0, TimeSpan.Zero);
 
 var content = DataFolders.FindContent();

@@ -33,6 +33,24 @@ public sealed class EconomyTests
         }
     }
 
+    /// <summary>The worst choice is the run that would have stayed open longest.</summary>
+    [Fact]
+    public void A_player_who_submits_every_eight_minutes_for_two_hours_always_finds_a_run_to_enter()
+    {
+        var schedule = ContentFile.Read<ScheduleFile>(Path.Combine(_balancing, "Schedule.yaml"));
+        var anchor = new DateTimeOffset(DateTime.SpecifyKind(schedule.Anchor, DateTimeKind.Utc));
+        for (var start = anchor; start < anchor.AddDays(1); start = start.AddMinutes(1))
+        {
+            var entered = new HashSet<string>();
+            for (var time = start; time <= start.AddHours(2); time = time.AddMinutes(8))
+            {
+                var open = schedule.Tracks.ConvertAll(track => track.RunOf(anchor, track.Current(anchor, time))).FindAll(run => !entered.Contains(run.Name));
+                Assert.True(open.Count > 0, $"After {entered.Count} towns since {start:t} no run is open at {time:t}");
+                entered.Add(open.MaxBy(run => run.Voting)!.Name);
+            }
+        }
+    }
+
     [Fact]
     public async Task Every_offer_for_gems_is_worth_more_than_its_price_and_larger_ones_of_a_kind_are_worth_more_per_gem()
     {
