@@ -62,10 +62,10 @@ public class RestServiceAsync : IRestServiceAsync
 
     private async Task<HttpResponseMessage> Exchange(Request request)
     {
+        using var message = CreateMessage(request);
         try
         {
-            using var content = CreateContent(request);
-            var answer = await _client.SendAsync(content).ConfigureAwait(false);
+            var answer = await _client.SendAsync(message).ConfigureAwait(false);
             if (answer.IsSuccessStatusCode) return answer;
 
             using (answer)
@@ -83,7 +83,7 @@ public class RestServiceAsync : IRestServiceAsync
         }
     }
 
-    private HttpRequestMessage CreateContent(Request request)
+    private HttpRequestMessage CreateMessage(Request request)
     {
         var message = new HttpRequestMessage(request.Method, new Uri(request.Path, UriKind.Relative));
         foreach (var (name, value) in RestOptions.Headers.Union(request.Headers))

@@ -85,6 +85,16 @@ public sealed class RestServiceAsyncTests
     }
 
     [Fact]
+    public async Task A_request_that_cannot_be_built_does_not_count_as_unreachable()
+    {
+        await using var server = await RecordingServer.Start();
+        using var service = server.Connect();
+        var request = new Request { Path = "user", Method = HttpMethod.Get, Headers = { ["Name"] = "two\nlines" } };
+
+        await Assert.ThrowsAsync<FormatException>(() => service.MakeRequest(request));
+    }
+
+    [Fact]
     public async Task An_unparsable_response_fails_with_its_own_error()
     {
         await using var server = await RecordingServer.Start();
