@@ -46,6 +46,21 @@ public sealed class SnappingScrollRectTests
         Assert.Equal(["to 2", "at 1", "at 2", "done 2", "to 1", "at 1", "done 1"], events);
     }
 
+    [Fact]
+    public void A_glide_is_as_fast_at_any_frame_rate()
+    {
+        float PositionAfterATenth(int frames)
+        {
+            using var stage = Stage(Horizontal, children: 5);
+            var scroll = stage.Show<SnappingScrollRect>();
+            scroll.GoTo(4);
+            stage.Host.Run(frames, 0.1f / frames);
+            return scroll.DirectionalNormalizedPosition;
+        }
+
+        Assert.Equal(PositionAfterATenth(3), PositionAfterATenth(24), 0.1f);
+    }
+
     [Theory]
     [InlineData(0, 1)]
     [InlineData(1, 0)]

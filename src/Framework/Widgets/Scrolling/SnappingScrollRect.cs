@@ -217,7 +217,9 @@ public class SnappingScrollRect : ScrollView
             return;
         }
 
-        DirectionalNormalizedPosition = Floats.Lerp(DirectionalNormalizedPosition, _desiredScreenPos, curve.Evaluate(_currentLerpTime / _duration));
+        // The curve gives the part of the remaining way for a sixtieth of a second.
+        var left = MathF.Max(1 - curve.Evaluate(_currentLerpTime / _duration), 0);
+        DirectionalNormalizedPosition = Floats.Lerp(_desiredScreenPos, DirectionalNormalizedPosition, MathF.Pow(left, 60 * Time.Delta));
         UpdateFocus();
     }
 
