@@ -134,8 +134,9 @@ public static partial class SDK
             // Every mod would look as if the player had removed it.
             if (!Cache.LoadStatus.Success) return ToResult(Cache.LoadStatus, "The local mods could not be read");
 
+            var subscribed = await GetAllSubscribed(flow);
             var sentAll = true;
-            foreach (var remote in (await GetAllSubscribed(flow)).Mods)
+            foreach (var remote in subscribed.Mods)
             {
                 // A mod whose "mod.json" is unreadable has no record, but was not removed either.
                 if (Cache.Get(remote.ModId, remote.Version) is not null || Cache.HasMetadataFile(Cache.GetFolder(remote.ModId, remote.Version))) continue;
@@ -153,7 +154,9 @@ public static partial class SDK
             }
 
             sentAll &= (await PerformSetActivationOrder(GetActivations(records, DefaultLoadout), DefaultLoadout, flow)).Success;
-            StoreLocalChanges(!sentAll);
+
+            // Without the list, a mod that was removed offline is still subscribed, and the next sync would bring it back.
+            StoreLocalChanges(!sentAll || (!subscribed.Success && InternalContext.Cache.Mods.HasLocalChanges));
             return Ok();
         }
 
@@ -167,7 +170,8 @@ public static partial class SDK
                 WarnOnFailure(Files.DeleteDirectory(folder, recursive: true), flow);
 
             var status = Files.ListFiles(root, out var files);
-            foreach (var file in files) status = WarnOnFailure(Files.Delete(file), flow);
+            foreach (var file in files)
+                if (WarnOnFailure(Files.Delete(file), flow) is { Success: false } undeleted) status = undeleted;
             return status;
         }
     }

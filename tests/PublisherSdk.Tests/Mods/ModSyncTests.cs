@@ -167,6 +167,40 @@ public sealed class ModSyncTests : ModTest
         Assert.Equal(["44_1 on 0"], await Loadout(player, 7));
     }
 
+    [Fact]
+    public async Task A_mod_removed_offline_does_not_return_when_the_subscriptions_could_not_be_listed()
+    {
+        await Publish();
+        Succeeded(await (await NewPlayer()).Mods.Subscribe(42));
+        Succeeded(await Launch().Mods.Unsubscribe(42));
+        var player = await Login();
+
+        ScriptOutage("GET mods/installed");
+        Succeeded(await player.Mods.Sync(Mods.SyncDirection.Upstream));
+
+        AssertFails(Error.Mods.PromptNeeded, await player.Mods.Sync());
+    }
+
+    [Fact]
+    public async Task Each_file_that_cannot_be_cleaned_up_is_reported()
+    {
+        await Publish();
+        var disk = new WatchedDisk();
+        await NewPlayer();
+        var player = await Login(config: disk.Config);
+        Succeeded(await player.Mods.Subscribe(42));
+        string[] strays = ["a", "b", "c"];
+        foreach (var undeleted in strays)
+        {
+            foreach (var stray in strays) File.WriteAllText(ModsPath($"Subscribed/{stray}"), "");
+            disk.Fail(nameof(IDiskIO.Delete), $"/{undeleted}");
+            AssertFails(Error.InternalError.FileIOError, await player.Mods.Sync());
+        }
+
+        disk.Before = null;
+        Succeeded(await player.Mods.Sync());
+    }
+
     [Theory]
     [InlineData("Subscribed")]
     [InlineData("WorkInProgress")]
