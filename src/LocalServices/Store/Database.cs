@@ -133,11 +133,25 @@ internal sealed class Database : IDisposable
         catch (SqliteException e) when (e.SqliteErrorCode == SQLitePCL.raw.SQLITE_CORRUPT)
         {
             MarkAsSuspect();
+            RepairNow(connection);
             throw;
         }
         finally
         {
             _idle.Push(connection);
+        }
+    }
+
+    /// <summary>Lets the game go on after a restart of its own, which leaves the server running.</summary>
+    private void RepairNow(Connection connection)
+    {
+        try
+        {
+            Repair(connection, _log);
+        }
+        catch (SqliteException e)
+        {
+            _log.Error($"The database could not be repaired while it is in use ({e.Message}). The program has to be closed and started again.");
         }
     }
 

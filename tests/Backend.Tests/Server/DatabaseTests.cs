@@ -46,7 +46,7 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
-    public async Task Damage_that_the_quick_check_misses_is_repaired_at_the_next_start()
+    public async Task Damage_that_the_quick_check_misses_is_repaired_when_a_request_finds_it()
     {
         var file = Path.Combine(_root.FullName, "services.db");
         using var log = new RequestLog(Path.Combine(_root.FullName, "requests.log"), TimeProvider.System);
@@ -60,11 +60,15 @@ public sealed class DatabaseTests : IDisposable
         Change("UPDATE players SET number = 9 WHERE id = 'a'");
         Change($"PRAGMA writable_schema = ON; INSERT INTO sqlite_master VALUES ('index', 'players_by_value', 'players', {page}, '{sql}')");
 
-        using (var damaged = Database.Open(file, log)) Assert.Throws<SqliteException>(() => ReadNames(damaged));
-        using var repaired = Database.Open(file, log);
+        using (var damaged = Database.Open(file, log))
+        {
+            Assert.Throws<SqliteException>(() => ReadNames(damaged));
+            Assert.Equal(["Bo", "Ann"], ReadNames(damaged));
+        }
 
-        Assert.Equal(["Bo", "Ann"], ReadNames(repaired));
-        Assert.False(repaired.IsReplacement);
+        using var reopened = Database.Open(file, log);
+        Assert.Equal(["Bo", "Ann"], ReadNames(reopened));
+        Assert.False(reopened.IsReplacement);
 
         static List<string> ReadNames(Database database) =>
             database.Read(static connection => connection.Query("SELECT name FROM players ORDER BY value DESC, number", static row => row.GetString(0)));
