@@ -100,7 +100,7 @@ public sealed class ShopScreenTests : IDisposable
     public void A_paid_offer_asks_first_and_can_be_bought_again()
     {
         OpenShop();
-        Assert.Equal("EUR 1.99", _game.Ui.TextOf($"{Tile(_fewGems)}/Price/Face/Content/Amount"));
+        Assert.Equal("EUR 0.99", _game.Ui.TextOf($"{Tile(_fewGems)}/Price/Face/Content/Amount"));
 
         Buy(_fewGems);
         WaitFor("TestStorePrompt/Card");
