@@ -25,7 +25,7 @@ public sealed class HomeSectionsView : Component
     [Authored] private float _cardWidth = 1;
 
     /// <summary>More voting cards than this scroll.</summary>
-    [Authored] private int _maxVotingCards = 3;
+    [Authored] private int _maxVotingCards = 4;
 
     [Authored] private float _sectionGap = 0;
 
