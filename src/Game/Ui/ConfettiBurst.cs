@@ -8,6 +8,9 @@ public sealed class ConfettiBurst : Graphic
     private const float FadeSeconds = 0.5f;
     private const float Drag = 3.2f;
 
+    /// <summary>In canvas units: about a pixel, over which the edges fade out.</summary>
+    private const float EdgeWidth = 1.4f;
+
     private readonly List<Piece> _pieces = [];
 
     [Authored] private int _count = 90;
@@ -69,16 +72,30 @@ public sealed class ConfettiBurst : Graphic
             var sway = 16 * MathF.Sin(piece.Phase + 4 * _age);
             var center = piece.Velocity * coasted + new Vector2(sway, -piece.FallSpeed * (_age - coasted));
             var (sin, cos) = MathF.SinCos(piece.Phase + piece.Spin * _age);
-            var along = new Vector2(cos, sin) * 13;
-            var across = new Vector2(-sin, cos) * (2 + 4 * MathF.Abs(MathF.Cos(piece.Phase + 7 * _age)));
-            var color = piece.Color.WithAlpha(alpha);
-            var first = mesh.AddVertex(new Vector3(center - along - across, 0), color, Vector2.Zero);
-            mesh.AddVertex(new Vector3(center - along + across, 0), color, Vector2.Zero);
-            mesh.AddVertex(new Vector3(center + along + across, 0), color, Vector2.Zero);
-            mesh.AddVertex(new Vector3(center + along - across, 0), color, Vector2.Zero);
-            mesh.AddTriangle(first, first + 1, first + 2);
-            mesh.AddTriangle(first, first + 2, first + 3);
+            var width = 2 + 4 * MathF.Abs(MathF.Cos(piece.Phase + 7 * _age));
+            var inner = AddCorners(mesh, center, new Vector2(cos, sin), new Vector2(13, width), piece.Color.WithAlpha(alpha));
+            var outer = AddCorners(mesh, center, new Vector2(cos, sin), new Vector2(13 + EdgeWidth, width + EdgeWidth), piece.Color.WithAlpha(0));
+            mesh.AddTriangle(inner, inner + 1, inner + 2);
+            mesh.AddTriangle(inner, inner + 2, inner + 3);
+            for (var i = 0; i < 4; i++)
+            {
+                var next = (i + 1) % 4;
+                mesh.AddTriangle(inner + i, outer + i, outer + next);
+                mesh.AddTriangle(inner + i, outer + next, inner + next);
+            }
         }
+    }
+
+    /// <summary>Returns the index of the first of four vertices.</summary>
+    private static int AddCorners(UiMesh mesh, Vector2 center, Vector2 direction, Vector2 halfSize, Color color)
+    {
+        var along = direction * halfSize.X;
+        var across = new Vector2(-direction.Y, direction.X) * halfSize.Y;
+        var first = mesh.AddVertex(new Vector3(center - along - across, 0), color, Vector2.Zero);
+        mesh.AddVertex(new Vector3(center - along + across, 0), color, Vector2.Zero);
+        mesh.AddVertex(new Vector3(center + along + across, 0), color, Vector2.Zero);
+        mesh.AddVertex(new Vector3(center + along - across, 0), color, Vector2.Zero);
+        return first;
     }
 
     private readonly record struct Piece(Vector2 Velocity, float FallSpeed, float Spin, float Phase, Color Color);
