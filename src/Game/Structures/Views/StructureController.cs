@@ -1,3 +1,4 @@
+using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Structures.Adapters;
 using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Core.Structures.Data;
@@ -17,8 +18,13 @@ public sealed class StructureController : IStructureController
 {
     private static readonly ILogger _logger = LoggerProvider.Get<StructureController>();
 
+    /// <summary>The middle and the corners of a plot of unit size.</summary>
+    private static readonly Vector3[] _plotPoints =
+        [Vector3.Zero, new(0.5f, 0, 0.5f), new(-0.5f, 0, 0.5f), new(0.5f, 0, -0.5f), new(-0.5f, 0, -0.5f)];
+
     [Inject] private IStructureService? _service;
 
+    private readonly TerrainDataReader _terrain = DataReaders.Cache.Require<TerrainDataReader>();
     private readonly IStructuresDataReader _reader = DataReaders.Cache.Require<IStructuresDataReader>();
     private readonly IConfigDataReader _configs = DataReaders.Cache.Require<IConfigDataReader>();
     private readonly IStructureViewAdapter _view;
@@ -96,12 +102,26 @@ public sealed class StructureController : IStructureController
         if (!IsBeingDragged(id) || (_currentContainer ?? TakeContainer(id)) is not { } container) return;
 
         container.Owner.SetActive(true);
-        container.MoveTo(_reader.BeingPlacedStructurePosition, _reader.BeingPlacedStructureRotation, glide: _isAtPickUpPlace);
-        container.SetValid(_reader.BeingPlacedStructurePositionValid);
+        var (position, rotation) = (_reader.BeingPlacedStructurePosition, _reader.BeingPlacedStructureRotation);
+        var isValid = _reader.BeingPlacedStructurePositionValid;
+        container.MoveTo(isValid ? position : AboveTerrain(position, rotation, container.Size), rotation, glide: _isAtPickUpPlace);
+        container.SetValid(isValid);
 
         // Picking up snaps the structure again, and the first pointer move takes it to the ground behind its roof. Both are
         // jumps.
         _isAtPickUpPlace = _isAtPickUpPlace && _reader.BeforeSnappingLocation == _reader.GetStructure(_reader.MovingStructureId).Position;
+    }
+
+    // The building area is level, but a hill beside it would hide the plot.
+    private Vector3 AboveTerrain(Vector3 position, Quaternion rotation, Vector3 size)
+    {
+        foreach (var point in _plotPoints)
+        {
+            var height = _terrain.GetTerrainHeightAt(position + Vector3.Transform(size * point, rotation));
+            position.Y = MathF.Max(position.Y, height);
+        }
+
+        return position;
     }
 
     private bool IsBeingDragged(BeingPlacedStructureId id) => _unsubscribe is not null && _reader.CurrentBeingPlacedStructureId == id;

@@ -44,6 +44,9 @@ public sealed class StructurePlacementContainer : Component
 
     public SceneObject? StructureSceneObject { get; private set; }
 
+    /// <summary>The structure's, in metres.</summary>
+    public Vector3 Size => _structureVolume.LocalScale;
+
     /// <summary>The remaining fraction of the glide, from 1 to 0 with a cubic ease-out.</summary>
     private float GlideShare => MathF.Pow(_glideSecondsLeft / GlideSeconds, 3);
 
