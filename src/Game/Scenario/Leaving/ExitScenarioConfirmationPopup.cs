@@ -1,4 +1,7 @@
 using Korvex.Engine.Animation;
+using Korvex.Quendel.UI.TextTools;
+using Korvex.Vantor.Global.Challenge.Data;
+using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Core.Submissions.Controllers;
@@ -7,12 +10,15 @@ namespace Korvex.Vantor.Core.Submissions.Controllers;
 public sealed class ExitScenarioConfirmationPopup : Component, IController
 {
     [Authored] private Animator _animator = null!;
+    [Authored] private LocaHandler _message = null!;
 
     private ScenarioExit? _exit;
 
     public void InitializeController(ServiceLocator services)
     {
         _exit = new ScenarioExit(services);
+        if (DataReaders.Cache.Require<ChallengesDataReader>().GetCurrentChallenge().ResourceRef == BalancingConstants.DefaultChallengeBalancingRef)
+            _message.LocaIdent = "ExitScenario_Sandbox";
         Close();
     }
 
