@@ -1,7 +1,6 @@
 using Korvex.Engine.Animation;
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Loca.Data;
-using Korvex.Vantor.Meta.MessageInbox.Data;
 using Korvex.Vantor.Meta.Voting.DisplayElements;
 using Korvex.Vantor.System.TextureCaching;
 using Korvex.Vantor.Utilities;
@@ -22,19 +21,17 @@ public sealed class SubmissionDisplay : ChallengeDetailsPart
 
     private ChallengesDataReader _challenges = null!;
     private ChallengeData? _challenge;
-    private MessageInboxDataReader _inbox = null!;
-    private (bool IsRated, bool IsRevealed) _shown;
+    private UserSubmissionData? _shown;
 
     public void ShowSubmission(ChallengeData challenge, ITextureCache textureCache)
     {
         Owner.SetActive(true);
         _challenges = DataReaders.Cache.Require<ChallengesDataReader>();
-        _inbox = DataReaders.Cache.Require<MessageInboxDataReader>();
         _challenge = challenge;
-        var own = _challenges.GetUserSubmissionForChallenge(challenge.ScheduleEventId);
-        _noSubmissionView.SetActive(own is null);
-        _submissionView.SetActive(own is not null);
-        if (own is not { } submission) return;
+        _shown = _challenges.GetUserSubmissionForChallenge(challenge.ScheduleEventId);
+        _noSubmissionView.SetActive(_shown is null);
+        _submissionView.SetActive(_shown is not null);
+        if (_shown is not { } submission) return;
 
         var isInVoting = challenge.ChallengePhase == ChallengePhase.Voting;
         _inVotingOverlay.SetActive(isInVoting);
@@ -52,17 +49,18 @@ public sealed class SubmissionDisplay : ChallengeDetailsPart
     // The rating is requested a few seconds after the menu opens and arrives without a notification.
     protected override void OnUpdate()
     {
-        if (!_shown.IsRevealed && _challenge is not null && _challenges.GetUserSubmissionForChallenge(_challenge.ScheduleEventId) is { } submission
-            && StateOf(submission) != _shown) ShowRating(submission);
+        if (_challenge is not null && _shown is { Rated: false }
+            && _challenges.GetUserSubmissionForChallenge(_challenge.ScheduleEventId) is { Rated: true } rated)
+        {
+            _shown = rated;
+            ShowRating(rated);
+        }
     }
-
-    private (bool IsRated, bool IsRevealed) StateOf(UserSubmissionData submission) => (submission.Rated, _inbox.IsRatingRevealed(submission));
 
     private void ShowRating(UserSubmissionData submission)
     {
-        _shown = StateOf(submission);
-        var stars = _shown.IsRevealed ? RatingUtils.ConvertStarRating(submission.FinalRating) : 0;
-        _ratingValue.Text = _shown.IsRevealed ? Texts.FixedPoint(stars, Precision.OneDecimalDigit) : _shown.IsRated ? "?" : "-";
+        var stars = RatingUtils.ConvertStarRating(submission.FinalRating);
+        _ratingValue.Text = submission.Rated ? Texts.FixedPoint(stars, Precision.OneDecimalDigit) : "-";
         _stars.SetStars(stars);
     }
 

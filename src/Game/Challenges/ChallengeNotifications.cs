@@ -5,3 +5,6 @@ public readonly record struct ViewableChallengesUpdatedNotification : INotificat
 
 /// <summary>The player's submissions were fetched. Published on the Meta bus, without data.</summary>
 public readonly record struct UserSubmissionsUpdatedNotification : INotification;
+
+/// <summary>A design of the player received its rating. Published on the Meta bus, without data.</summary>
+public readonly record struct SubmissionRatedNotification : INotification;

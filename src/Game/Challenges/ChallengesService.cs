@@ -26,6 +26,7 @@ public sealed class ChallengesService : IChallengesService
     private readonly ChallengesGlobalConfig _config = DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<ChallengesGlobalConfig>();
     private readonly Action _publishChallenges = NotificationBuses.Meta.GetPublishAction<ViewableChallengesUpdatedNotification>();
     private readonly Action _publishSubmissions = NotificationBuses.Meta.GetPublishAction<UserSubmissionsUpdatedNotification>();
+    private readonly Action _publishRated = NotificationBuses.Meta.GetPublishAction<SubmissionRatedNotification>();
     private readonly HashSet<ScheduleEventId> _ratingsInFlight = [];
     private readonly ChallengesDataWriter _writer;
     private readonly IChallengeApiAsync _api;
@@ -186,6 +187,7 @@ public sealed class ChallengesService : IChallengesService
         else _logger.Error("The updated inbox message was null when receiving a response from the RateUserSubmission.");
 
         if (response.UserUpdateDTO is { } user) _users.UpdateUserData(user);
+        _publishRated();
     }
 
     private void CreateDebugChallenges()

@@ -6,7 +6,6 @@ using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.UI.Displays.ItemDisplays;
 using Korvex.Vantor.Global.UI.MultiTemplateOptimizedView;
 using Korvex.Vantor.Meta.Challenges.Utils;
-using Korvex.Vantor.Meta.MessageInbox.Data;
 using Korvex.Vantor.Utilities;
 using Nimbral.Common.Scheduling.Model;
 using Vantor.Common.Balancing.Model.Challenge;
@@ -37,29 +36,17 @@ public sealed class ChallengeDisplay : MultiTemplateListItem<ChallengeDisplayDat
     /// <summary>When voting ended; distinguishes the runs of one challenge.</summary>
     [Authored] private Label? _endTime;
 
-    /// <summary>Marks a challenge that the player entered, with the rating once the inbox has revealed it.</summary>
+    /// <summary>Marks a challenge that the player entered, with the rating once there is one.</summary>
     [Authored] private SceneObject? _ownDesign;
 
     [Authored] private Label? _ownDesignText;
 
-    /// <summary>Replaces <see cref="_ownDesign"/> while the result waits in the inbox.</summary>
-    [Authored] private SceneObject? _newResult;
-
     private bool _isInitialized;
     private LocaDataReader _texts = null!;
     private ChallengesDataReader _challenges = null!;
-    private MessageInboxDataReader _inbox = null!;
     private ChallengeResource? _pictured;
     private long? _shownMinutes;
-    private OwnDesignState? _shownOwnDesign;
-
-    private enum OwnDesignState
-    {
-        None,
-        Entered,
-        ResultUnread,
-        ResultRead,
-    }
+    private (bool IsEntered, bool IsRated)? _shownOwnDesign;
 
     public event Action<ChallengeData>? OnClicked;
 
@@ -106,7 +93,6 @@ public sealed class ChallengeDisplay : MultiTemplateListItem<ChallengeDisplayDat
         _button.OnClick.AddListener(Click);
         _texts = DataReaders.Cache.Require<LocaDataReader>();
         _challenges = DataReaders.Cache.Require<ChallengesDataReader>();
-        _inbox = DataReaders.Cache.Require<MessageInboxDataReader>();
         _isInitialized = true;
     }
 
@@ -169,19 +155,12 @@ public sealed class ChallengeDisplay : MultiTemplateListItem<ChallengeDisplayDat
     {
         if (_ownDesign is null) return;
         var submission = _challenges.GetUserSubmissionForChallenge(challenge.ScheduleEventId);
-        var state = submission switch
-        {
-            null => OwnDesignState.None,
-            { Rated: true } when _inbox.HasUnreadResult(challenge.ScheduleEventId) => OwnDesignState.ResultUnread,
-            { } own when _inbox.IsRatingRevealed(own) => OwnDesignState.ResultRead,
-            _ => OwnDesignState.Entered,
-        };
+        var state = (IsEntered: submission is not null, IsRated: submission is { Rated: true });
         if (state == _shownOwnDesign) return;
 
         _shownOwnDesign = state;
-        _newResult?.SetActive(state == OwnDesignState.ResultUnread);
-        _ownDesign.SetActive(state is OwnDesignState.Entered or OwnDesignState.ResultRead);
-        _ownDesignText?.Text = state == OwnDesignState.ResultRead && submission is { FinalRating: var rating }
+        _ownDesign.SetActive(state.IsEntered);
+        _ownDesignText?.Text = submission is { Rated: true, FinalRating: var rating }
             ? Tr("Home_OwnRating", "stars", _texts.FixedPoint(RatingUtils.ConvertStarRating(rating), Precision.OneDecimalDigit))
             : _texts.Tr("Home_OwnDesign");
     }

@@ -11,9 +11,6 @@ public readonly record struct ReadInboxMessageNotification : INotification;
 /// <summary>A message was deleted. Published without data.</summary>
 public readonly record struct InboxMessageDeletedNotification : INotification;
 
-/// <summary>A result counts towards the player's ratings and places, because its message was opened or deleted. Published without data.</summary>
-public readonly record struct ResultRevealedNotification : INotification;
-
 /// <summary>The backend accepted the claim of a message's rewards.</summary>
 public readonly record struct RewardsClaimedMessageInboxNotification(MessageId MessageId) : INotification;
 

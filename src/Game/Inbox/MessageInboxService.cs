@@ -3,7 +3,6 @@ using Korvex.Vantor.Global.User.Services;
 using Korvex.Vantor.Meta.MessageInbox.Data;
 using Korvex.Vantor.Meta.MessageInbox.Notifications;
 using Korvex.Vantor.System.LocalNotification;
-using Korvex.Vantor.Utilities;
 using Nimbral.ClientAPI.InboxMessage;
 using Nimbral.ClientAPI.RecurrentReward;
 using Environment = Korvex.Vantor.System.Environment;
@@ -28,7 +27,6 @@ public sealed class MessageInboxService(
     private readonly Dictionary<MessageId, Task> _pendingClaims = [];
     private readonly Action _publishRead = NotificationBuses.Meta.GetPublishAction<ReadInboxMessageNotification>();
     private readonly Action _publishDeleted = NotificationBuses.Meta.GetPublishAction<InboxMessageDeletedNotification>();
-    private readonly Action _publishRevealed = NotificationBuses.Meta.GetPublishAction<ResultRevealedNotification>();
     private readonly Action _publishFetchState = NotificationBuses.Meta.GetPublishAction<InboxFetchStateChangedNotification>();
     private readonly Action _publishCreated = NotificationBuses.Meta.GetPublishAction<NewMessageCreatedNotification>();
 
@@ -40,13 +38,11 @@ public sealed class MessageInboxService(
 
     public async Task SetMessageRead(MessageId id)
     {
-        var revealsResult = IsUnreadResult(id);
         var isWelcome = string.Equals(id.MessageIdString, MessageId.Welcome.MessageIdString, StringComparison.OrdinalIgnoreCase);
         if (isWelcome) users.SetAndPersistIsNewUser(false);
         else await api.MarkAsRead(id.ToString());
         writer.ReadMessage(id);
         _publishRead();
-        if (revealsResult) UpdateOwnRating();
     }
 
     public async Task ClaimMessageRewards(MessageId id)
@@ -72,10 +68,8 @@ public sealed class MessageInboxService(
         if (!IsLocal(id)) await api.Delete(id.ToString());
         // Without this a welcome message that was deleted unread would return at every start.
         else if (id == MessageId.Welcome) users.SetAndPersistIsNewUser(false);
-        var revealsResult = IsUnreadResult(id);
         writer.DeleteMessage(id);
         _publishDeleted();
-        if (revealsResult) UpdateOwnRating();
     }
 
     public void CreateMessage(InboxMessageDto message)
@@ -103,14 +97,6 @@ public sealed class MessageInboxService(
     public void SetMessageOpenState(MessageId id, bool isOpen) => writer.SetMessageOpenState(id, isOpen);
 
     private bool IsLocal(MessageId id) => reader.GetMessageType(id) == MessageType.LocalizedMessage;
-
-    private bool IsUnreadResult(MessageId id) => reader.GetMessageType(id) == MessageType.ChallengeVoteResults && !reader.IsMessageRead(id);
-
-    /// <summary>The backend counts a result towards the player's best rating only now.</summary>
-    private void UpdateOwnRating() => TaskRunner.Start(
-        users.UpdateCurrentUserMetaDataAsync(force: true),
-        _publishRevealed,
-        static exception => _logger.Warn("The player's best rating could not be updated: {0}", exception.ToShortText()));
 
     private void Add(MessageInboxData message)
     {

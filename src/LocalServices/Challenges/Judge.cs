@@ -50,11 +50,10 @@ internal static class Judge
                 design.Number, rating) > 0;
             if (!isUnrevealed) continue;
 
-            // The rating of a real player counts once they have opened the result's message.
             database.Execute(
                 """
                 UPDATE players SET rating = MAX(rating, $2)
-                WHERE number = (SELECT player FROM designs WHERE number = $1) AND hash IS NULL
+                WHERE number = (SELECT player FROM designs WHERE number = $1)
                 """,
                 design.Number, rating);
         }

@@ -18,16 +18,10 @@ internal static class OthersDesigns
         LEFT JOIN (SELECT player AS owner, level FROM items WHERE item = $2) ON owner = player
         """;
 
-    /// <summary>A condition on designs joined with players: false until the author has opened or deleted the result's message.</summary>
-    public const string IsResultKnown = """
-        (hash IS NULL OR EXISTS (
-            SELECT 1 FROM messages WHERE messages.player = players.number AND messages.id = designs.message AND (messages.state > 0 OR deleted = 1)))
-        """;
-
-    /// <summary>Best first. The requesting player's own design is left out until its result is known to them.</summary>
+    /// <summary>Best first.</summary>
     public static List<ChallengeSubmissionDto> BestOf(Call call, Run run, int count) => call.Database.Query(
-        $"{Query} WHERE run = $1 AND (player <> $4 OR {IsResultKnown}) ORDER BY designs.rating DESC, designs.number LIMIT $3",
-        row => Read(row, run, call.BaseAddress), run.Id, call.Balancing.Progression.Id.Guid, count, call.Player);
+        $"{Query} WHERE run = $1 ORDER BY designs.rating DESC, designs.number LIMIT $3",
+        row => Read(row, run, call.BaseAddress), run.Id, call.Balancing.Progression.Id.Guid, count);
 
     public static ChallengeSubmissionDto Read(SqliteDataReader row, Run run, string baseAddress) => new()
     {

@@ -61,7 +61,7 @@ internal sealed class InboxRoutes : IRoutes
     private static object? Delete(Call call)
     {
         Messages.Find(call, call.Values["id"]);
-        Messages.Delete(call, call.Values["id"]);
+        call.Database.Execute("UPDATE messages SET deleted = 1 WHERE player = $1 AND id = $2", call.Player, call.Values["id"]);
         return null;
     }
 }

@@ -49,13 +49,6 @@ internal static class Messages
 
         message.State = state;
         call.Database.Execute("UPDATE messages SET state = $3 WHERE player = $1 AND id = $2", call.Player, message.MessageId, (int)state);
-        CountRating(call, message.MessageId!);
-    }
-
-    public static void Delete(Call call, string id)
-    {
-        call.Database.Execute("UPDATE messages SET deleted = 1 WHERE player = $1 AND id = $2", call.Player, id);
-        CountRating(call, id);
     }
 
     /// <summary>A page, newest first, of the messages before the given number.</summary>
@@ -75,17 +68,6 @@ internal static class Messages
             RecurrentTimeInboxMessageContent content => balancing.Find<RecurrentRewardResource>(content.RecurrentTimeResource.Guid) is not null,
             _ => true,
         };
-
-    /// <summary>
-    /// Counts the rating of a result towards the player's best one. An earlier profile or leaderboard would give away what the message
-    /// reveals.
-    /// </summary>
-    private static void CountRating(Call call, string id) => call.Database.Execute(
-        """
-        UPDATE players SET rating = MAX(rating, IFNULL((SELECT rating FROM designs WHERE player = $1 AND message = $2), 0))
-        WHERE number = $1
-        """,
-        call.Player, id);
 
     private static (long Number, InboxMessageDto Message) Read(SqliteDataReader row)
     {

@@ -1,5 +1,4 @@
 using Korvex.LocalServices.Balancing;
-using Korvex.LocalServices.Challenges;
 using Korvex.LocalServices.Store;
 using Microsoft.Data.Sqlite;
 using Nimbral.Common.Balancing.Model;
@@ -54,8 +53,8 @@ internal static class PlayerRecords
     {
         public static DesignStats Read(Connection database, BalancingVersion balancing, string player) =>
             database.QueryFirst(
-                $"""
-                SELECT COUNT(*), IFNULL(SUM(designs.rating >= $2 AND {OthersDesigns.IsResultKnown}), 0), IFNULL(MAX(submitted), 0),
+                """
+                SELECT COUNT(*), IFNULL(SUM(designs.rating >= $2), 0), IFNULL(MAX(submitted), 0),
                     (SELECT structure FROM design_structures WHERE player = players.number
                      GROUP BY structure ORDER BY SUM(count) DESC, structure LIMIT 1)
                 FROM players JOIN designs ON player = players.number WHERE id = $1

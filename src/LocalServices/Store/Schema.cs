@@ -8,10 +8,10 @@ namespace Korvex.LocalServices.Store;
 /// <summary>The schema migrations. To change the schema, append a script; never edit an earlier one.</summary>
 internal static class Schema
 {
-    private static readonly string[] _migrations =
+    public static readonly string[] Migrations =
     [
         InitialSchema, MessageIdsPerPlayer, VotingOptionsFetched, StoreOrders, Publisher.PublisherSchema.Initial, Metrics,
-        Publisher.PublisherSchema.PlayerData, Publisher.Mods.ModSchema.Initial, EditedRuns,
+        Publisher.PublisherSchema.PlayerData, Publisher.Mods.ModSchema.Initial, EditedRuns, UncountedRatings,
     ];
 
     /// <summary>Runs the migrations that the file does not have yet.</summary>
@@ -19,23 +19,23 @@ internal static class Schema
     public static int Migrate(Connection connection)
     {
         var version = (int)connection.QueryLong("PRAGMA user_version");
-        if (version > _migrations.Length)
+        if (version > Migrations.Length)
             throw new InvalidDataException("The database was written by a newer version of this program; it is left as it is.");
 
         if (version < 0) throw new SqliteException("its version is negative", SQLitePCL.raw.SQLITE_CORRUPT);
 
-        for (var i = version; i < _migrations.Length; i++)
-            connection.Execute(_migrations[i]);
-        connection.Execute($"PRAGMA user_version = {_migrations.Length}");
+        for (var i = version; i < Migrations.Length; i++)
+            connection.Execute(Migrations[i]);
+        connection.Execute($"PRAGMA user_version = {Migrations.Length}");
 
         // application_id stores a checksum of the scripts and the file's columns, so the comparison runs only after either has
         // changed.
         var columns = ColumnsOf(connection);
-        var checksum = BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes(string.Concat([.. _migrations, .. columns]))));
+        var checksum = BitConverter.ToInt32(SHA256.HashData(Encoding.UTF8.GetBytes(string.Concat([.. Migrations, .. columns]))));
         if (connection.QueryLong("PRAGMA application_id") != checksum)
         {
             using var fresh = new Connection("Data Source=:memory:");
-            foreach (var script in _migrations)
+            foreach (var script in Migrations)
                 fresh.Execute(script);
             if (!columns.SequenceEqual(ColumnsOf(fresh)))
                 throw new SqliteException("its tables do not match the schema", SQLitePCL.raw.SQLITE_SCHEMA);
@@ -44,7 +44,7 @@ internal static class Schema
             connection.Execute(string.Create(CultureInfo.InvariantCulture, $"PRAGMA application_id = {checksum}"));
         }
 
-        return _migrations.Length;
+        return Migrations.Length;
     }
 
     private static List<string> ColumnsOf(Connection connection) => connection.Query(
@@ -183,6 +183,11 @@ internal static class Schema
 
     /// <summary>An edited run does not follow the schedule file.</summary>
     private const string EditedRuns = "ALTER TABLE runs ADD COLUMN edited INTEGER NOT NULL DEFAULT 0; UPDATE runs SET edited = archived;";
+
+    /// <summary>Earlier versions counted a rating towards the player's best one only when its inbox message was opened.</summary>
+    private const string UncountedRatings = """
+        UPDATE players SET rating = MAX(rating, IFNULL((SELECT MAX(designs.rating) FROM designs WHERE player = players.number), 0));
+        """;
 
     /// <summary>The test store's open orders, and the receipts that the shop has accepted.</summary>
     private const string StoreOrders = """

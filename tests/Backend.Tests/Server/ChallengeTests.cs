@@ -143,10 +143,8 @@ public sealed class ChallengeTests
         Assert.True(high > low + 50, $"{high} and {low}");
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public async Task A_result_counts_for_the_profile_and_the_leaderboards_once_its_message_was_opened_or_deleted(bool deletes)
+    [Fact]
+    public async Task A_result_counts_for_the_profile_and_the_leaderboards_as_soon_as_voting_has_ended()
     {
         await using var server = await TestServer.Start(developerMode: true);
         using var player = await server.NewPlayer();
@@ -154,27 +152,16 @@ public sealed class ChallengeTests
             .Select(structure => ResourceRef<ItemResource>.Of(structure.Id.Guid)).ToList();
         await player.Inventory.ChangeQuantity(Goods.Change([.. kinds.Select(kind => kind.Times(5)), Goods.Tickets.Times(500)]));
         var (run, _) = await Submit(server, player, [.. kinds.Select(kind => kind.Times(5))]);
-        server.Clock.Now = DateTimeOffset.FromUnixTimeMilliseconds(run.EndDate);
         server.Query($"UPDATE designs SET votes_for = 100000 WHERE run = {run.Id} AND player = (SELECT number FROM players WHERE id = '{player.Id}')");
-        var result = await player.Challenges.RateSubmission(ScheduleEventId.Of(run), TestPlayer.ChallengeOf(run));
-        var message = result.UpdatedInboxMessage!.MessageId!;
 
-        Assert.Equal((0, 0, 0, false, false), await Standing());
-        if (deletes) await player.Inbox.Delete(message);
-        else await player.Inbox.MarkAsRead(message);
-        Assert.Equal((500, 1, 500, true, true), await Standing());
+        server.Clock.Now = DateTimeOffset.FromUnixTimeMilliseconds(run.EndDate);
 
-        async Task<(int Best, long FiveStars, double Ranked, bool IsInRecentDesigns, bool IsInTopDesigns)> Standing()
-        {
-            var profile = (PublicVantorUserMetadata)(await player.Users.FindUser(UserId.Of(player.Id))).UserMetadata!;
-            var ranked = (await player.Leaderboards.UserAllstar(0)).Entries!.Single(entry => entry.EntityId == player.Id);
-            var designs = (await player.Leaderboards.RecentChallenges(0)).Entries!;
-            var top = (await player.Challenges.ListTopSubmissions(ScheduleEventId.Of(run), TestPlayer.ChallengeOf(run))).Entries!;
-            Assert.Equal(6, top.Count); // a missing one would give the player's place away
-            return (
-                profile.AllTimeRating, profile.MaxRatingSubmissions, ranked.Score,
-                designs.Exists(entry => entry.EntityId == player.Id), top.Exists(entry => entry.UserId.Id == player.Id));
-        }
+        var profile = (PublicVantorUserMetadata)(await player.Users.FindUser(UserId.Of(player.Id))).UserMetadata!;
+        Assert.Equal((500, 1), (profile.AllTimeRating, profile.MaxRatingSubmissions));
+        Assert.Equal(500, (await player.Leaderboards.UserAllstar(0)).Entries!.Single(entry => entry.EntityId == player.Id).Score);
+        Assert.Contains((await player.Leaderboards.RecentChallenges(0)).Entries!, entry => entry.EntityId == player.Id && entry.Score == 500);
+        var best = (await player.Challenges.ListTopSubmissions(ScheduleEventId.Of(run), TestPlayer.ChallengeOf(run))).Entries![0];
+        Assert.Equal((player.Id, 500), (best.UserId.Id, best.FinalRating));
     }
 
     [Fact]

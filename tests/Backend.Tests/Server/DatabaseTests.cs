@@ -46,6 +46,26 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
+    public void Ratings_that_version_9_kept_back_until_their_message_was_opened_count_after_the_update()
+    {
+        var file = Path.Combine(_root.FullName, "services.db");
+        using (var old = new Connection($"Data Source={file};Pooling=False"))
+        {
+            foreach (var script in Schema.Migrations.Take(9)) old.Execute(script);
+            old.Execute("PRAGMA user_version = 9");
+            old.Execute("INSERT INTO players (id, name, created, rating) VALUES ('a', 'Ann', 0, 120), ('b', 'Bo', 0, 300), ('c', 'Cy', 0, 0)");
+            old.Execute("INSERT INTO runs VALUES (1, 'Sprint', 1, '', '', 0, 0, 0, 0, 0, 0, 0, 1, 0), (2, 'Sprint', 2, '', '', 0, 0, 0, 0, 0, 0, 0, 1, 0)");
+            old.Execute("INSERT INTO designs (run, player, picture, quality, submitted, rating) VALUES (1, 1, '', 0, 0, 410), (2, 1, '', 0, 0, 350), (1, 2, '', 0, 0, 250)");
+        }
+
+        using var log = new RequestLog(Path.Combine(_root.FullName, "requests.log"), TimeProvider.System);
+        using var database = Database.Open(file, log);
+
+        Assert.Equal(
+            [410, 300, 0], database.Read(static connection => connection.Query("SELECT rating FROM players ORDER BY number", static row => row.GetInt32(0))));
+    }
+
+    [Fact]
     public async Task Damage_that_the_quick_check_misses_is_repaired_when_a_request_finds_it()
     {
         var file = Path.Combine(_root.FullName, "services.db");

@@ -115,19 +115,17 @@ public sealed class HomeTests : IDisposable
 
         var stars = $"{Challenges.GetFinalRatingForChallenge(hilltop.ScheduleEventId) / 100f:F1}";
         var picturePath = ChallengeCards.PathOf(_game, "Finished", "Hilltop") + "/Picture/";
-        Assert.Equal((true, false), (_game.Ui.IsVisible(picturePath + "NewResult/Text"), _game.Ui.IsVisible(picturePath + "Own/Text")));
+        Assert.Contains(stars, _game.Ui.TextOf(picturePath + "Own/Text"));
         Open("Finished", "Hilltop");
-        Assert.Equal("?", _game.Ui.TextOf(Details + "Own/Design/Result/Rating"));
+        Assert.Equal(stars, _game.Ui.TextOf(Details + "Own/Design/Result/Rating"));
         _game.Ui.Press(Details + "Footer/NewResult");
         _game.Host.RunUntil(() => _game.Ui.TextOf(Badge) == $"{unread}");
         _game.Host.RunUntil(() => _game.Ui.IsVisible("Message/Result"));
         _game.Host.Run(40);
         _game.Ui.Press("MessageInbox/Card/Panel/Close");
         _game.Host.Run(40);
-        Assert.Contains(stars, _game.Ui.TextOf(picturePath + "Own/Text"));
         Open("Finished", "Hilltop");
         _game.Host.RunUntil(static () => Find.First<ChallengeDetails>()!.GetComponentsInChildren<TopRatedChallengeDisplay>().Count() > 2);
-        Assert.Equal(stars, _game.Ui.TextOf(Details + "Own/Design/Result/Rating"));
         Assert.Equal("Challenge ended on 5/4/2026", _game.Ui.TextOf(Details + "Footer/Ended"));
         Assert.False(_game.Ui.IsVisible(Details + "Footer/NewResult"));
         Assert.Empty(_game.Host.Log.Errors);

@@ -12,8 +12,6 @@ using Korvex.Vantor.Meta.Leaderboards.Data;
 using Korvex.Vantor.Meta.Leaderboards.Data.EntryData;
 using Korvex.Vantor.Meta.Leaderboards.DisplayElements.Leaderboards;
 using Korvex.Vantor.Meta.MainSidePanel;
-using Korvex.Vantor.Meta.MessageInbox.Data;
-using Korvex.Vantor.Meta.MessageInbox.Services;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Nimbral.Common.Exceptions;
 
@@ -95,7 +93,7 @@ public sealed class LeaderboardsTests : IDisposable
     }
 
     [Fact]
-    public void A_result_that_arrives_while_the_menu_is_open_is_ranked_once_its_message_was_opened()
+    public void A_result_that_arrives_while_the_menu_is_open_is_ranked()
     {
         OpenTab();
         var run = ChallengeCards.In("Submission").Single(static open => ChallengeCards.NameOf(open) == "Hilltop");
@@ -105,41 +103,24 @@ public sealed class LeaderboardsTests : IDisposable
         _game.Host.Await(service.RequestUserSubmissions());
 
         _game.Host.Run(1, 30 * 60);
-        var inbox = DataReaders.Cache.Require<MessageInboxDataReader>();
-        _game.Host.RunUntil(() => inbox.HasUnreadResult(run.ScheduleEventId));
-        _game.Host.Run(60);
-        Assert.False(IsRanked());
-        _game.Host.Await(_game.Require<IMessageInboxService>().SetMessageRead(inbox.FindUnreadResult(run.ScheduleEventId)!.Value));
 
-        _game.Host.RunUntil(IsRanked);
+        _game.Host.RunUntil(static () => Boards.GetEntries<PlayerStarRatingLeaderboardEntryData>()
+            .Exists(static entry => entry.UserId == Users.GetLoggedInUserId() && entry.Rating > 0));
         _game.Host.Run(60);
         Assert.Equal(2, _game.Requests.Count(static request => request.Contains("allstar")));
         Assert.Empty(_game.Host.Log.Errors);
-
-        static bool IsRanked() => Boards.GetEntries<PlayerStarRatingLeaderboardEntryData>()
-            .Exists(static entry => entry.UserId == Users.GetLoggedInUserId() && entry.Rating > 0);
     }
 
     [Fact]
-    public void An_opened_result_is_ranked_among_the_designs_even_when_it_is_not_the_players_best()
+    public void A_result_that_does_not_raise_the_players_rating_is_listed_among_the_best_designs()
     {
         OpenTab();
-        var best = _game.AddFinishedRun(500);
-        var other = _game.AddFinishedRun(499, "Harbour");
+        var run = _game.AddFinishedRun(500);
         var service = _game.Require<IChallengesService>();
         _game.Host.Await(Task.WhenAll(service.RequestViewableChallenges(), service.RequestUserSubmissions()));
-        var inbox = DataReaders.Cache.Require<MessageInboxDataReader>();
-        _game.Host.RunUntil(() => inbox.HasUnreadResult(best) && inbox.HasUnreadResult(other));
 
-        foreach (var run in new[] { best, other })
-        {
-            _game.Host.Await(_game.Require<IMessageInboxService>().SetMessageRead(inbox.FindUnreadResult(run)!.Value));
-            _game.Host.RunUntil(() => Boards.GetEntries<TopDesignsLeaderboardEntryData>()
-                .Exists(entry => entry.ScheduleEventId == run && entry.UserId == Users.GetLoggedInUserId()));
-        }
-
-        _game.Host.Run(60);
-        Assert.Equal(3, _game.Requests.Count(static request => request.Contains("allstar")));
+        _game.Host.RunUntil(() => Boards.GetEntries<TopDesignsLeaderboardEntryData>()
+            .Exists(entry => entry.ScheduleEventId == run && entry.UserId == Users.GetLoggedInUserId()));
         Assert.Empty(_game.Host.Log.Errors);
     }
 

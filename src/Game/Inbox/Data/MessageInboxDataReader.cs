@@ -1,5 +1,4 @@
 using Korvex.Nimbral.Libs.Rest.Voting;
-using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.User.Data;
 using Nimbral.Common.Scheduling.Model;
 
@@ -40,13 +39,6 @@ public sealed class MessageInboxDataReader(MessageInboxDataList model) : IDataRe
 
         return null;
     }
-
-    /// <summary>
-    /// False until the result's message has been opened, which counts the rating up. While the inbox is not loaded, an unclaimed
-    /// result may have such a message.
-    /// </summary>
-    public bool IsRatingRevealed(UserSubmissionData submission) =>
-        submission.Rated && !HasUnreadResult(submission.ScheduleEventId) && (submission.RewardClaimed || FetchState == InboxFetchState.Loaded);
 
     public int GetMessageCount() => model.InboxMessages.Count;
 

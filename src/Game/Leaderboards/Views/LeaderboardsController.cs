@@ -2,19 +2,18 @@ using Korvex.Engine.Animation;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
 using Korvex.Vantor.Global.RoutingData.Services;
-using Korvex.Vantor.Global.User.Data;
+using Korvex.Vantor.Meta.Challenges.Notifications;
 using Korvex.Vantor.Meta.Leaderboards.Data;
 using Korvex.Vantor.Meta.Leaderboards.DisplayElements.Leaderboards;
 using Korvex.Vantor.Meta.Leaderboards.Notifications;
 using Korvex.Vantor.Meta.Leaderboards.Services;
-using Korvex.Vantor.Meta.MessageInbox.Notifications;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Meta.Leaderboards.Controllers;
 
 /// <summary>
-/// The leaderboards tab. Fetches the leaderboards on each visit to the menu and again when the player's rating has changed or a result
-/// was opened, and fills its lists while it is shown.
+/// The leaderboards tab. Fetches the leaderboards on each visit to the menu and again when a design of the player was rated, and fills
+/// its lists while it is shown.
 /// </summary>
 public sealed class LeaderboardsController : Component, IController
 {
@@ -25,7 +24,6 @@ public sealed class LeaderboardsController : Component, IController
 
     [Inject] private ILeaderboardsService _leaderboardsService = null!;
     [Inject] private LeaderboardsDataReader _reader = null!;
-    [Inject] private UserDataReader? _users;
     [Inject] private IRoutingService _routingService = null!;
     [Inject] private IUiDirector _uiDirector = null!;
 
@@ -33,10 +31,7 @@ public sealed class LeaderboardsController : Component, IController
     private Action? _unregisterNotifications;
     private int _substateIndex = -1;
 
-    /// <summary>The player's rating when the latest fetch started; null if the profile had not arrived yet.</summary>
-    private float? _rankedRating;
-
-    /// <summary>True when a result was opened after the latest fetch started.</summary>
+    /// <summary>True when a design was rated after the latest fetch started.</summary>
     private bool _isOutdated;
 
     /// <summary>Set before the substate changes, so that an update that ends during the switch is not missed.</summary>
@@ -53,15 +48,13 @@ public sealed class LeaderboardsController : Component, IController
         }
     }
 
-    private float? OwnRating => _users?.GetCurrentUserMetaData()?.WithSubmissionsMetaData?.GetStarRating();
-
     public void InitializeController(ServiceLocator services)
     {
         var bus = NotificationBuses.Meta;
         bus.Subscribe<MainSubstateWillChangeNotification>(OnSubstateWillChange, ref _unregisterNotifications);
         bus.Subscribe<LeaderboardsUpdatedNotification>(OnUpdateEnded, ref _unregisterNotifications);
         bus.Subscribe<LeaderboardsUpdateFailedNotification>(OnUpdateEnded, ref _unregisterNotifications);
-        bus.Subscribe<ResultRevealedNotification>(() => _isOutdated = true, ref _unregisterNotifications);
+        bus.Subscribe<SubmissionRatedNotification>(() => _isOutdated = true, ref _unregisterNotifications);
 
         _lists = [.. _leaderboardsContainer.GetComponentsInChildren<ILeaderboardList>(includeInactive: true)];
         foreach (var list in _lists) list.Initialize(_routingService);
@@ -73,7 +66,6 @@ public sealed class LeaderboardsController : Component, IController
     {
         if (!_reader.IsUpdatingLeaderboards)
         {
-            _rankedRating = OwnRating;
             _isOutdated = false;
             _leaderboardsService.UpdateLeaderboards();
         }
@@ -92,15 +84,12 @@ public sealed class LeaderboardsController : Component, IController
     {
         _unregisterNotifications?.Invoke();
         _unregisterNotifications = null;
-        _users = null;
     }
 
     // The player's own row shows the current rating, which would otherwise appear at the old rank.
     protected override void OnUpdate()
     {
-        if (OwnRating is not { } rating) return;
-        _rankedRating ??= rating;
-        if ((_isOutdated || rating != _rankedRating) && !_reader.IsUpdatingLeaderboards) UpdateLeaderboards();
+        if (_isOutdated && !_reader.IsUpdatingLeaderboards) UpdateLeaderboards();
     }
 
     private void OnUpdateEnded()

@@ -1,7 +1,6 @@
 using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.RoutingData.Services;
 using Korvex.Vantor.Meta.Leaderboards.Data.EntryData;
-using Korvex.Vantor.Meta.MessageInbox.Data;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Meta.Leaderboards.DisplayElements.Leaderboards;
@@ -10,12 +9,10 @@ namespace Korvex.Vantor.Meta.Leaderboards.DisplayElements.Leaderboards;
 public sealed class TopDesignsList : LeaderboardListBase<TopDesignsEntryConfig>
 {
     private ChallengesDataReader _challenges = null!;
-    private MessageInboxDataReader _inbox = null!;
 
     public override void Initialize(IRoutingService routingService)
     {
         _challenges = DataReaders.Cache.Require<ChallengesDataReader>();
-        _inbox = DataReaders.Cache.Require<MessageInboxDataReader>();
         base.Initialize(routingService);
     }
 
@@ -47,7 +44,7 @@ public sealed class TopDesignsList : LeaderboardListBase<TopDesignsEntryConfig>
         rows.AddRange(run.Select((entry, index) => new TopDesignsEntryConfig(null, entry.Id, OnEntrySelected) { StartsGroup = index == 0 }));
 
         var userId = Users.GetLoggedInUserId() ?? "";
-        if (_challenges.GetUserSubmissionForChallenge(run[0].ScheduleEventId) is not { } submission || !_inbox.IsRatingRevealed(submission)) return;
+        if (_challenges.GetUserSubmissionForChallenge(run[0].ScheduleEventId) is not { } submission) return;
         if (run.Exists(entry => entry.UserId == userId)) return;
 
         var rating = RatingUtils.ConvertStarRating(submission.FinalRating);
