@@ -45,7 +45,7 @@ public sealed class SoundTests
         foreach (var group in QuendelContainer.Get<IAudioManager>().Mixer!.Groups) group.Level = 0;
         game.Restart();
         game.StartInMenu();
-        game.OpenTab("Council");
+        game.OpenTab("Shop");
         Assert.Equal(0, Listen(game));
         Assert.Equal(_menuMusic, Music);
         Assert.Empty(game.Host.Log.Errors);

@@ -13,8 +13,6 @@ namespace Korvex.Vantor.EndToEnd.Menu;
 
 public sealed class SidePanelTests : IDisposable
 {
-    private static readonly string[] _tabs = ["Player", "Home", "Voting", "Leaderboards", "Council", "Shop"];
-
     private readonly PlayedGame _game = new(startTime: new DateTime(2026, 5, 4, 9, 5, 0, DateTimeKind.Utc));
 
     private static int Substate => QuendelContainer.Get<IUiDirector>().TryGetState<MainMenuState>(out var menu) ? menu.CurrentSubstateIndex : -1;
@@ -30,10 +28,10 @@ public sealed class SidePanelTests : IDisposable
         _game.StartInMenu();
         Assert.Equal((MainMenuState.Substates.Home, "Home"), (Substate, LitTab));
 
-        for (var i = 0; i < _tabs.Length; i++)
+        foreach (var tab in ((string Name, int Substate)[])[("Player", 0), ("Home", 1), ("Voting", 2), ("Leaderboards", 3), ("Shop", 5)])
         {
-            _game.OpenTab(_tabs[i]);
-            Assert.Equal((i, _tabs[i]), (Substate, LitTab));
+            _game.OpenTab(tab.Name);
+            Assert.Equal((tab.Substate, tab.Name), (Substate, LitTab));
         }
 
         _game.Ui.Press("Purse/Tickets/More");
@@ -74,13 +72,13 @@ public sealed class SidePanelTests : IDisposable
     }
 
     [Theory]
-    [InlineData(TutorialBoolFlags.GotoHome, "Shop", MainMenuState.Substates.Council, "Council")]
+    [InlineData(TutorialBoolFlags.GotoHome, "Shop", MainMenuState.Substates.Leaderboards, "Leaderboards")]
     [InlineData(TutorialBoolFlags.GotoHome, "Home", MainMenuState.Substates.Home_Tutorial, "Home")]
-    [InlineData(TutorialBoolFlags.GotoVoting, "Home", MainMenuState.Substates.Council, "Council")]
+    [InlineData(TutorialBoolFlags.GotoVoting, "Home", MainMenuState.Substates.Leaderboards, "Leaderboards")]
     public void The_tutorial_holds_tabs_back_and_the_open_one_stays_lit(TutorialBoolFlags flag, string clicked, int substate, string lit)
     {
         _game.StartInMenu();
-        _game.OpenTab("Council");
+        _game.OpenTab("Leaderboards");
         _game.Require<ITutorialService>().AddFlag(flag);
 
         _game.OpenTab(clicked);

@@ -22,7 +22,7 @@ public sealed class OfflineModeTests
 
         game.StartAsPlayer(withTutorial: true);
         game.WaitForMenu();
-        foreach (var tab in (string[])["Player", "Voting", "Leaderboards", "Council", "Shop", "Home"])
+        foreach (var tab in (string[])["Player", "Voting", "Leaderboards", "Shop", "Home"])
         {
             game.OpenTab(tab);
             game.Host.Run(20, 0.5f);

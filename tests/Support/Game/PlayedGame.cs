@@ -165,7 +165,7 @@ public sealed class PlayedGame : IDisposable
         Host.RunUntil(static () => IsReady<ScenarioState>());
     }
 
-    /// <param name="tab">Player, Home, Voting, Leaderboards, Council or Shop.</param>
+    /// <param name="tab">Player, Home, Voting, Leaderboards or Shop.</param>
     public void OpenTab(string tab)
     {
         Ui.Press($"Main_SidePanel/Tabs/{tab}");
