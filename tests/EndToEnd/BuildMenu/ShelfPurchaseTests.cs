@@ -42,7 +42,7 @@ public sealed class ShelfPurchaseTests : IDisposable
         Assert.Equal([$"POST {Route} 200"], _player.Game.Requests.Skip(before));
         Assert.Equal((5, 0), (tile.ItemCount, Owned.GetLocalItemCount(Goods.Coins)));
         Assert.Contains("PurchaseConfirmed", feedback);
-        Assert.Equal((false, false, true), (BuyButton(tile).IsActiveInHierarchy, IsShown(tile, "Price"), IsShown(tile, "Ready")));
+        Assert.Equal((false, true, true), (BuyButton(tile).IsActiveInHierarchy, IsShown(tile, "Price"), IsShown(tile, "Stock")));
         Assert.Empty(_player.Host.Log.Errors);
     }
 
