@@ -11,6 +11,9 @@ public readonly record struct ReadInboxMessageNotification : INotification;
 /// <summary>A message was deleted. Published without data.</summary>
 public readonly record struct InboxMessageDeletedNotification : INotification;
 
+/// <summary>A new daily reward is in the inbox. Published on the Application bus, without data.</summary>
+public readonly record struct DailyRewardReceivedNotification : INotification;
+
 /// <summary>The backend accepted the claim of a message's rewards.</summary>
 public readonly record struct RewardsClaimedMessageInboxNotification(MessageId MessageId) : INotification;
 

@@ -28,6 +28,7 @@ public sealed class MessageInboxService(
     private readonly Action _publishRead = NotificationBuses.Meta.GetPublishAction<ReadInboxMessageNotification>();
     private readonly Action _publishDeleted = NotificationBuses.Meta.GetPublishAction<InboxMessageDeletedNotification>();
     private readonly Action _publishFetchState = NotificationBuses.Meta.GetPublishAction<InboxFetchStateChangedNotification>();
+    private readonly Action _publishDailyReward = NotificationBuses.Application.GetPublishAction<DailyRewardReceivedNotification>();
     private readonly Action _publishCreated = NotificationBuses.Meta.GetPublishAction<NewMessageCreatedNotification>();
 
     private readonly Action<RewardsClaimedMessageInboxNotification> _publishClaimed =
@@ -156,6 +157,7 @@ public sealed class MessageInboxService(
             _logger.Debug("Fetched daily rewards. Reward count {0}", messages.Count);
             messages.ForEach(CreateMessage);
             DailyRewardReminder.Schedule(reminders);
+            _publishDailyReward();
         }
         else
         {

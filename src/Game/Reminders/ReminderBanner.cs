@@ -1,6 +1,8 @@
 using System.Collections;
 using Korvex.Engine.Animation;
 using Korvex.Engine.Input;
+using Korvex.Vantor.Meta.MessageInbox.Notifications;
+using Korvex.Vantor.Meta.MessageInbox.Services;
 
 namespace Korvex.Vantor.System.LocalNotification;
 
@@ -51,22 +53,41 @@ public sealed class ReminderBanner : Component
     }
 }
 
-/// <summary>Connects the shade to the banner, which is created for the first reminder.</summary>
+/// <summary>
+/// Connects the shade to the banner, which is created for the first reminder. The daily parcel is announced only when it is in the
+/// inbox, because it is fetched when the main menu loads.
+/// </summary>
 internal sealed class ReminderPresenter : IDisposable
 {
     private readonly NotificationShade _shade;
+    private Action? _unsubscribe;
     private ReminderBanner? _banner;
+    private ShadeRecord? _parcel;
 
     public ReminderPresenter(NotificationShade shade)
     {
         _shade = shade;
-        shade.PoppedUp += Show;
+        shade.PoppedUp += OnDue;
+        NotificationBuses.Application.Subscribe<DailyRewardReceivedNotification>(OnParcelReceived, ref _unsubscribe);
     }
 
     public void Dispose()
     {
-        _shade.PoppedUp -= Show;
+        _shade.PoppedUp -= OnDue;
+        _unsubscribe?.Invoke();
         if (!EngineObject.IsMissing(_banner)) EngineObject.Destroy(_banner.Owner);
+    }
+
+    private void OnDue(ShadeEntry reminder)
+    {
+        if (reminder.Id == DailyRewardReminder.DAILY_REWARD_LOCAL_NOTIFICATION_ID) _parcel = reminder.Record;
+        else Show(reminder.Record);
+    }
+
+    private void OnParcelReceived()
+    {
+        if (_parcel is { } reminder) Show(reminder);
+        _parcel = null;
     }
 
     private void Show(ShadeRecord reminder)

@@ -24,7 +24,7 @@ internal sealed class RecurrentRewardRoutes : IRoutes
             var period = recurrence.PeriodAt(call.Now);
             var start = recurrence.StartOf(period + 1);
             next = start < next ? start : next;
-            if (period < 0 || !TryAdvance(call, reward, period)) continue;
+            if (period < 0 || !TryChangePeriod(call, reward, period)) continue;
 
             // With an id for each period, a clock that is set back and forth grants none of them twice.
             var id = string.Create(CultureInfo.InvariantCulture, $"{reward.Id.Guid}-{recurrence.StartOf(period).ToUnixTimeMilliseconds()}");
@@ -34,19 +34,13 @@ internal sealed class RecurrentRewardRoutes : IRoutes
         return new RecurrentRewardCheckResponse { Messages = messages, NextCheckDate = next.ToUnixTimeMilliseconds() };
     }
 
-    /// <summary>Stores the period of the latest check. False when it is not later than the one before.</summary>
-    private static bool TryAdvance(Call call, RecurrentRewardResource reward, long period)
-    {
-        // A later period means that the clock was ahead. Without this there would be no reward until it is reached again.
-        var isFromFuture = call.Database.Execute(
-            "UPDATE recurrent_rewards SET period = $3 WHERE player = $1 AND reward = $2 AND period > $3", call.Player, reward.Id.Guid, period) > 0;
-        return !isFromFuture && call.Database.Execute(
-            """
-            INSERT INTO recurrent_rewards (player, reward, period) VALUES ($1, $2, $3)
-            ON CONFLICT (player, reward) DO UPDATE SET period = $3 WHERE period < $3
-            """,
-            call.Player, reward.Id.Guid, period) > 0;
-    }
+    /// <summary>Stores the period of the latest check. False when the one before was in the same period.</summary>
+    private static bool TryChangePeriod(Call call, RecurrentRewardResource reward, long period) => call.Database.Execute(
+        """
+        INSERT INTO recurrent_rewards (player, reward, period) VALUES ($1, $2, $3)
+        ON CONFLICT (player, reward) DO UPDATE SET period = $3 WHERE period <> $3
+        """,
+        call.Player, reward.Id.Guid, period) > 0;
 
     private static RecurrentTimeInboxMessageContent ContentOf(Call call, RecurrentRewardResource reward) => new()
     {

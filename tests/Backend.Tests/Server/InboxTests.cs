@@ -27,21 +27,23 @@ public sealed class InboxTests
         Assert.Equal(new DateTime(2026, 5, 4, 9, 30, 0).Ticks, first.Messages![0].CreationDate);
     }
 
-    [Fact]
-    public async Task A_clock_that_was_a_day_ahead_gives_no_day_twice_and_delays_the_next_parcel_by_a_day()
+    [Theory]
+    [InlineData(new[] { 0, 1, 0, 1, 0, 1, 2 }, new[] { 1, 1, 0, 0, 0, 0, 1 })]
+    [InlineData(new[] { 1, 0, 0, 1, 2 }, new[] { 1, 1, 0, 0, 1 })]
+    public async Task A_clock_that_was_a_day_ahead_gives_each_days_parcel_once(int[] days, int[] expected)
     {
         await using var server = await TestServer.Start();
         using var player = await server.NewPlayer();
         var today = server.Clock.Now;
 
         var parcels = new List<int>();
-        foreach (var day in (int[])[0, 1, 0, 1, 0, 1, 2])
+        foreach (var day in days)
         {
             server.Clock.Now = today.AddDays(day);
             parcels.Add((await player.Rewards.CheckRewards()).Messages?.Count ?? 0);
         }
 
-        Assert.Equal([1, 1, 0, 0, 0, 0, 1], parcels);
+        Assert.Equal(expected, parcels);
     }
 
     [Fact]

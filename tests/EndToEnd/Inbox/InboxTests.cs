@@ -18,6 +18,7 @@ using Korvex.Vantor.Meta.MessageInbox.Services;
 using Korvex.Vantor.Meta.PlayerRewards.RewardLists;
 using Korvex.Vantor.Meta.PlayerRewards.RewardLists.Items;
 using Korvex.Vantor.System.AssetLoading;
+using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.LocalNotification;
 using Korvex.Vantor.System.Persistence.DataAccess;
 using Nimbral.Common.Balancing.Model;
@@ -79,6 +80,20 @@ public sealed class InboxTests : IDisposable
         Assert.True(Coins > coins);
         Assert.False(_game.Ui.IsVisible(Badge));
         Assert.Empty(_game.Host.Log.Errors);
+    }
+
+    [Fact]
+    public void The_next_parcel_is_announced_when_it_has_arrived()
+    {
+        const string Banner = "ReminderBanner/Content/Card/Title";
+        _game.Host.Run(1, 25 * 60 * 60);
+        _game.Host.Run(100);
+        Assert.False(_game.Ui.IsVisible(Banner));
+
+        _game.Host.Await(_game.Require<IGameAreaService>().ReloadContext(GameArea.Meta));
+
+        _game.Host.RunUntil(() => _game.Ui.IsVisible(Banner));
+        Assert.Equal(2, Inbox.GetInboxMessageIds().Count(static id => Inbox.GetMessageType(id) == MessageType.DailyReward));
     }
 
     [Theory]

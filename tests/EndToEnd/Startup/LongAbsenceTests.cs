@@ -37,7 +37,7 @@ public sealed class LongAbsenceTests : IDisposable
     }
 
     [Fact]
-    public void Parcels_resume_a_day_after_a_clock_that_was_ahead_is_corrected()
+    public void Parcels_resume_at_once_when_a_clock_that_was_ahead_is_corrected()
     {
         using (var ahead = new PlayedGame(data: _data.FullName, startTime: _firstVisit.AddYears(1)))
         {
@@ -47,14 +47,12 @@ public sealed class LongAbsenceTests : IDisposable
 
         using var game = new PlayedGame(data: _data.FullName, startTime: _firstVisit);
         game.StartInMenu();
-        game.Host.RunUntil(static () => Count(MessageType.DailyReward) == 1 && !ExternalWork.IsPending);
-        game.Host.Run(5);
-        Assert.Equal(1, Count(MessageType.DailyReward));
+        game.Host.RunUntil(static () => Count(MessageType.DailyReward) == 2);
 
         game.Host.Run(1, seconds: 24 * 3600);
         game.Restart();
         game.StartInMenu();
-        game.Host.RunUntil(static () => Count(MessageType.DailyReward) == 2);
+        game.Host.RunUntil(static () => Count(MessageType.DailyReward) == 3);
     }
 
     private static int Count(MessageType type)

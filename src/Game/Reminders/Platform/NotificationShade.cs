@@ -53,7 +53,7 @@ public sealed class NotificationShade : IDisposable
     public event Action<ShadeEntry>? Received;
 
     /// <summary>Raised as well when the reminder's channel asks for a banner.</summary>
-    public event Action<ShadeRecord>? PoppedUp;
+    public event Action<ShadeEntry>? PoppedUp;
 
     public IReadOnlyList<ShadeEntry> Pending => _pending;
 
@@ -116,7 +116,7 @@ public sealed class NotificationShade : IDisposable
             Cancel(due.Id);
             Received?.Invoke(due);
             if (_channels.GetValueOrDefault(due.Channel ?? "").Style == LocalNotificationChannel.NotificationStyle.Popup)
-                PoppedUp?.Invoke(due.Record);
+                PoppedUp?.Invoke(due);
         }
     }
 
