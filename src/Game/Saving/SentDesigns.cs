@@ -25,7 +25,10 @@ public static class SentDesigns
         if (File.Exists(PathOf(challenge))) File.Delete(PathOf(challenge));
     }
 
-    /// <summary>Deletes the saves of the designs that have arrived, and all notes.</summary>
+    /// <summary>
+    /// Deletes the saves of the designs that have arrived, and their notes. The other notes stay for the next list: the backend may
+    /// still be busy with an upload that a restart cut off.
+    /// </summary>
     public static void Settle(IDictionary<ScheduleEventId, UserSubmissionData> submissions)
     {
         var folder = Machine.Folders.InPersistent(ProjectPaths.ChallengeSaveFolderPath);
@@ -34,7 +37,8 @@ public static class SentDesigns
         {
             foreach (var note in Directory.GetFiles(folder, "*" + Extension))
             {
-                if (HasArrived(File.ReadAllText(note), submissions)) File.Delete(Path.ChangeExtension(note, null));
+                if (!HasArrived(File.ReadAllText(note), submissions)) continue;
+                File.Delete(Path.ChangeExtension(note, null));
                 File.Delete(note);
             }
         }

@@ -198,20 +198,25 @@ public sealed class ChallengeSaveTests : IDisposable
     }
 
     [Theory]
-    [InlineData("new.jpg", false)]
-    [InlineData("old.jpg", true)]   // the run still lists the earlier design
-    [InlineData(null, true)]
-    public void The_save_of_a_sent_design_is_deleted_once_its_run_lists_a_new_picture(string? listed, bool isKept)
+    [InlineData(false, "new.jpg")]
+    [InlineData(true, "old.jpg")]   // the run still lists the earlier design
+    [InlineData(true, "")]
+    [InlineData(false, "old.jpg", "new.jpg")]   // the first list was answered before the upload had finished
+    [InlineData(false, "", "new.jpg")]
+    public void The_save_of_a_sent_design_is_deleted_once_its_run_lists_a_new_picture(bool isKept, params string[] listed)
     {
         var run = new ScheduleEventId(7);
         _models.Add(Designs.Make(structures: 1, roads: 0));
         _saves.PersistCurrentChallengeData();
         SentDesigns.Add(_harbour, run, "http://127.0.0.1:1/pictures/old.jpg");
 
-        var submissions = new Dictionary<ScheduleEventId, UserSubmissionData>();
-        if (listed is not null) submissions[run] = new() { ScreenshotLocation = $"http://127.0.0.1:2/pictures/{listed}" };
-        SentDesigns.Settle(submissions);
+        foreach (var picture in listed)
+        {
+            var submissions = new Dictionary<ScheduleEventId, UserSubmissionData>();
+            if (picture.Length > 0) submissions[run] = new() { ScreenshotLocation = $"http://127.0.0.1:2/pictures/{picture}" };
+            SentDesigns.Settle(submissions);
+        }
 
-        Assert.Equal(isKept ? [SaveFile] : [], Directory.GetFiles(Path.GetDirectoryName(SaveFile)!));
+        Assert.Equal(isKept, File.Exists(SaveFile));
     }
 }
