@@ -42,13 +42,13 @@ internal static class Judge
             var share = design.For / Math.Max(1, design.For + design.Against);
             var above = (rules.MaximumRating - rules.MinimumRating) * Math.Min(1, share / VoteShareForMaxRating);
             var rating = rules.MinimumRating + (int)Math.Round(above, MidpointRounding.AwayFromZero);
-            var isUnrevealed = database.Execute(
+            var isFirstRating = database.Execute(
                 """
                 UPDATE designs SET rating = $2, rating_before = (SELECT rating FROM players WHERE players.number = player)
                 WHERE number = $1 AND message IS NULL
                 """,
                 design.Number, rating) > 0;
-            if (!isUnrevealed) continue;
+            if (!isFirstRating) continue;
 
             database.Execute(
                 """
