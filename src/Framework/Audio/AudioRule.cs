@@ -26,6 +26,7 @@ internal sealed class AudioRule : IContentRule
     {
         if (list.MixerGroups.Data is not { Count: > 0 }) check.Report(entry, "at least one mixer group is required");
         if (list.Settings?.SourceTemplate is null) check.Report(entry, "the settings need a default source template");
+        foreach (var name in list.UnknownTypes) check.Report(entry, $"'{name}' is not the full name of an audio asset's type");
         foreach (var asset in list.DataCollection ?? [])
         {
             if (!ids.Add(asset.Guid)) check.Report(entry, $"a second audio asset has the id '{asset.Guid}'");

@@ -5,13 +5,21 @@ using Korvex.Quendel.Core.DataManager;
 
 namespace Korvex.Quendel.Audio.AudioManager.Models;
 
-/// <summary>The audio database: every audio asset, plus the settings, mixer groups and source templates.</summary>
+/// <summary>
+/// The audio database: every audio asset, plus the settings, mixer groups and source templates. Older files store the assets as two
+/// parallel lists, of type names and of JSON. They still load, and a save turns them into the typed list.
+/// </summary>
 public sealed class AudioAssetReferences : DataContainer<AudioAssetBase>
 {
+    private static readonly Type[] _kinds =
+        [typeof(AudioAsset), typeof(WeightedAudioAsset), typeof(ConditionalAudioAsset), typeof(SoundScapeAudioAsset)];
+
     [Authored] private AudioManagerSettings? _settings = new();
     [Authored] private AudioMixerGroupCollection _mixerGroups = new();
     [Authored] private AudioSourceCollection _sourceTemplates = new();
     [Authored] private List<AudioAssetBase>? _audioAssets = [];
+    [Authored] private List<string> _serializedAssetTypes = [];
+    [Authored] private List<string> _serializedAssets = [];
 
     private AudioManagerSettings? _settingsWorkingCopy;
     private List<AudioAssetBase>? _audioAssetsWorkingCopy;
@@ -41,6 +49,12 @@ public sealed class AudioAssetReferences : DataContainer<AudioAssetBase>
         set => _audioAssetsWorkingCopy = value;
     }
 
+    /// <summary>Stored type names that are no kind of audio asset. Their assets are left out.</summary>
+    internal IEnumerable<string> UnknownTypes => _serializedAssetTypes.Where(static name => GetType(name) is null);
+
+    /// <summary>Resolves a stored type name. Only the four kinds of audio asset are known, so stored data can create nothing else.</summary>
+    public static Type? GetType(string typeName) => Array.Find(_kinds, kind => kind.FullName == typeName);
+
     /// <summary>Finds an asset by its GUID, not by its name as other tables do.</summary>
     public new bool TryGetData(string identifier, [NotNullWhen(true)] out AudioAssetBase? data)
     {
@@ -68,5 +82,20 @@ public sealed class AudioAssetReferences : DataContainer<AudioAssetBase>
     /// <summary>Does nothing: the list is read-only while the game runs.</summary>
     public void SaveSettings()
     {
+    }
+
+    protected override void OnBeforeWrite()
+    {
+        _serializedAssetTypes = [];
+        _serializedAssets = [];
+    }
+
+    protected override void OnAfterRead()
+    {
+        _audioAssets ??= [];
+        foreach (var (typeName, json) in _serializedAssetTypes.Zip(_serializedAssets))
+        {
+            if (GetType(typeName) is { } kind && AuthoredJson.Read(kind, json) is AudioAssetBase asset) _audioAssets.Add(asset);
+        }
     }
 }
