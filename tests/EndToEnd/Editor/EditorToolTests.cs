@@ -8,6 +8,7 @@ using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Filtering.Data;
 using Korvex.Vantor.ScenarioEditor.Filtering;
+using Korvex.Vantor.ScenarioEditor.Persistence;
 using Korvex.Vantor.ScenarioEditor.UI;
 using Korvex.Vantor.ScenarioEditor.UI.BuildTools.DisplayElements;
 using Korvex.Vantor.Startup;
@@ -65,6 +66,22 @@ public sealed class EditorToolTests : IDisposable
         _maker.Open("Hilltop");
         Assert.Equal(4, Board.Segments.Count);
         Assert.Single(Board.Nodes, static node => node.Segments.Count == 3);
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(90, false)]
+    public void A_straight_road_belongs_to_the_challenge_if_it_crosses_its_area(float z, bool belongs)
+    {
+        Ui.Press("Tools/Roads");
+        _maker.Choose("Lane");
+        _maker.Host.Input.Hold(Key.LeftShift);
+        Board.Drag(new(-120, z), new(120, z));
+        _maker.Host.Input.Release(Key.LeftShift);
+
+        var (challenge, _) = ChallengeSetupPersistence.ExtractChallengeDataFromMap(Map);
+
+        Assert.Equal(belongs ? 1 : 0, challenge.RoadsPersistentModel.Graphs[RoadGraphViewType.Default].Segments.Count);
     }
 
     [Fact]

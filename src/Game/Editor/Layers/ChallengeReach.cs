@@ -1,6 +1,7 @@
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Global.Configs;
+using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.ScenarioEditor.Utils;
 
@@ -19,10 +20,12 @@ public static class ChallengeReach
 
     public static bool IncludesProp(Vector3 position) => Bounds.IsInBounds2D(position, Area);
 
-    public static bool IncludesRoad(Segment segment, IEnumerable<Vector3> points)
+    /// <summary>A straight road has only two points, which may lie on either side of the area.</summary>
+    public static bool IncludesRoad(Segment segment, Vector3[] points)
     {
         var bounds = Bounds;
         var width = DataReaders.Cache.Require<IConfigDataReader>().GetRoadConfig(segment.RoadResourceRef)?.Width ?? 0f;
-        return points.Any(point => bounds.IsRadiusInBounds(width, point, Area));
+        return Array.Exists(points, point => bounds.IsRadiusInBounds(width, point, Area)) ||
+               points.Zip(points.Skip(1)).Any(part => bounds.TryGetBoundsIntersection(part.First.ToXz(), part.Second.ToXz(), Area, out _));
     }
 }

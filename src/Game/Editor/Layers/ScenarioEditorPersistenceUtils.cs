@@ -74,7 +74,7 @@ public static class ScenarioEditorPersistenceUtils
         var newIds = new Dictionary<SegmentId, SegmentId>();
         foreach (var (id, segment) in map.Segments)
         {
-            if (!ChallengeReach.IncludesRoad(segment, segment.PointIds.Select(point => map.Points[point].Position)))
+            if (!ChallengeReach.IncludesRoad(segment, Array.ConvertAll(segment.PointIds, point => map.Points[point].Position)))
             {
                 rest.Segments.Add(id, segment);
                 foreach (var point in segment.PointIds) rest.Points.Add(point, map.Points[point]);

@@ -167,7 +167,7 @@ public sealed class RoadController : IController
     }
 
     private bool IsSeen(SegmentId id) =>
-        ChallengeReach.IncludesRoad(_reader.GetSegment(id, Built), _reader.GetPointsFromSegment(id, Built).Select(static point => point.Position));
+        ChallengeReach.IncludesRoad(_reader.GetSegment(id, Built), Array.ConvertAll(_reader.GetPointsFromSegment(id, Built), static point => point.Position));
 
     private void TintUnlessSeen(SegmentId id)
     {
