@@ -45,6 +45,9 @@ public sealed class EditorFileTests : IDisposable
         Assert.Equal(tiles.Order(), Directory.GetFiles(_maker.PathOf("Map_Untried/Terrain")).Select(Path.GetFileNameWithoutExtension).Order());
         Assert.Equal("Untried Master", Ui.TextOf("Scenario/Names").Trim());
         Assert.Equal("Sky_Summer", Setup("Untried", "Master").EnvironmentSettings.Profile!.Name); // not the evening of the harbour
+        var created = Files();
+        Ui.Press("FilePanel/Save");
+        Assert.Equal(created, Files());
 
         Ui.Press("Tools/Roads");
         _maker.Choose("Lane");
@@ -381,7 +384,7 @@ public sealed class EditorFileTests : IDisposable
             Ui.Press("FilePanel/Save");
             var saved = File.ReadAllText(file);
             Assert.StartsWith("Saved", Ui.TextOf("Names/Status"));
-            Assert.Equal(shipped, Describe(map));
+            Assert.True(shipped == Describe(map), $"Opening and saving {map} changes it. Do that in the scenario editor, and look at the difference.");
 
             // Junctions where challenge and map roads meet are in both layers, with the same roads.
             var (_, challenge, rest) = LayersOf(map, "Master");

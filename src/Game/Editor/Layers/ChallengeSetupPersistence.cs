@@ -2,6 +2,7 @@ using Korvex.Engine.Assets;
 using Korvex.Vantor.Core.Cameras.Config;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Scenario.Adapters;
+using Korvex.Vantor.Core.Scenario.Config;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Data;
 using Korvex.Vantor.Global.Configs;
@@ -29,12 +30,15 @@ public static class ChallengeSetupPersistence
     {
         if (isCreatingNewBlankChallenge)
         {
+            // The same fields as a saved challenge has, so that opening and saving it changes nothing.
+            var configs = DataReaders.Cache.Require<IConfigDataReader>();
             return new ChallengeSetupSettings
             {
                 MapContentJson = ToJson(new PersistentMapDataModel()),
                 ChallengeContentJson = ToJson(new ChallengeMapDataModel()),
-                ChallengeCameraSetup =
-                    DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<DefaultCameraGlobalConfig>().DefaultCameraChallengeSettings.Clone(),
+                MapWithoutChallengeContentJson = ToJson(new PersistentMapDataModel()),
+                ChallengeCameraSetup = configs.GetGlobalConfig<DefaultCameraGlobalConfig>().DefaultCameraChallengeSettings.Clone(),
+                AreaSettings = configs.GetGlobalConfig<BuildableAreaGlobalConfig>().DefaultAreaSettings,
                 EnvironmentSettings = currentChallengeSetup?.EnvironmentSettings ?? ReadEnvironment(),
             };
         }
