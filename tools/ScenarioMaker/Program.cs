@@ -33,14 +33,16 @@ foreach (var name in args.Length > 0 ? args : maps)
 
     var challenge = Path.Combine(content, "balancing", "standard", "ChallengeResource", $"{name}.yaml");
     var requirements = File.Exists(challenge) ? File.ReadLines(challenge).Count(static line => line.Contains("Amount:")) : 0;
-    foreach (var setup in Directory.GetFiles(folder, "Challenge_*.asset"))
+    foreach (var file in Directory.GetFiles(folder, "Challenge_*.asset"))
     {
-        if (SetupFile.Write(setup, land, requirements)) continue;
+        var setup = Path.GetFileNameWithoutExtension(file);
+        var settings = test.Load<ChallengeSetupSettings>(setup) ?? throw new InvalidDataException($"{setup}.asset cannot be loaded.");
+        if (SetupFile.Write(file, settings, land, requirements)) continue;
         Console.WriteLine(
-            $"{Path.GetFileNameWithoutExtension(setup)} has new outlines, and new cameras unless you had saved your own. "
+            $"{setup} has new outlines, and new cameras unless you had saved your own. "
             + "Open it in the scenario editor and save it, to fit its content to them.");
         if (land.Plan.Streets.Exists(static street => street.IsStored))
-            Console.WriteLine("Draw the street that is marked IsStored there too: the land only shows its ends.");
+            Console.WriteLine("It keeps the roads that it has: streets marked IsStored are laid only on an empty map.");
     }
 
     Console.WriteLine($"{name}: {Outlines.Area(land.Plan.Lawns[0].Points):F0} m² to build on, {Framing.MeshOf(land).Parts[0].Length / 3} triangles of land");

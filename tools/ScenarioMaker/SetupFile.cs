@@ -2,13 +2,16 @@ using System.Globalization;
 using System.Numerics;
 using System.Text.RegularExpressions;
 using Korvex.Landscape;
+using Korvex.Vantor.Core.Roads.Data;
+using Korvex.Vantor.Core.Scenario.Data;
+using Korvex.Vantor.Data;
 using Korvex.Vantor.Utilities.Serialization;
 
 namespace Korvex.ScenarioMaker;
 
 /// <summary>
 /// Rewrites the derived fields of a challenge setup and keeps its other lines. A file that the scenario editor saved has no
-/// notice; its map layers are a maker's work and are kept too, and so is each camera that a maker has posed.
+/// notice; what was built on its map is a maker's work and is kept too, and so is each camera that a maker has posed.
 /// </summary>
 internal static class SetupFile
 {
@@ -17,8 +20,12 @@ internal static class SetupFile
     // Small enough that the stubs of the street stay outside.
     private const float ChallengeMargin = 2;
 
+    private static readonly string[] _fitted = ["_challengeCameraSetup", "_challengeAreaSettings"];
+    private static readonly string[] _layers = ["_mapContentJson", "_mapWithoutChallengeContentJson", "_challengeContentJson"];
+
     /// <summary>Returns whether it wrote the map layers too.</summary>
-    public static bool Write(string path, LandModel land, int requirements)
+    /// <param name="path">The setup's file.</param>
+    public static bool Write(string path, ChallengeSetupSettings setup, LandModel land, int requirements)
     {
         CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         var lawn = land.Plan.Lawns.Single().Points;
@@ -26,7 +33,7 @@ internal static class SetupFile
         var pivot = Framing.BuildPivot(land);
         var (min, max) = (lawn.Aggregate(Vector3.Min), lawn.Aggregate(Vector3.Max));
         var old = File.ReadAllLines(path);
-        var ownsLayers = old.Contains(Notice) || !old.Any(static line => line.StartsWith("_mapContentJson:", StringComparison.Ordinal));
+        var ownsLayers = old.Contains(Notice) || IsEmpty(setup);
         string[] buildCamera =
         [
             $"  _buildCameraPosition: [{pivot.X:0.#}, {pivot.Z:0.#}]",
@@ -41,7 +48,8 @@ internal static class SetupFile
         ];
         List<string> lines =
         [
-            .. ownsLayers ? old.TakeWhile(line => line != Notice).Append(Notice) : WithoutFields(old, "_challengeCameraSetup", "_challengeAreaSettings"),
+            .. WithoutFields(old.TakeWhile(static line => line != Notice), ownsLayers ? [.. _fitted, .. _layers] : _fitted),
+            .. ownsLayers ? [Notice] : Array.Empty<string>(),
             "_challengeCameraSetup:",
             .. FindPosed(old, "  _buildCamera") ?? buildCamera,
             .. FindPosed(old, "  _dioramaCamera") ?? dioramaCamera,
@@ -61,6 +69,11 @@ internal static class SetupFile
         return ownsLayers;
     }
 
+    private static bool IsEmpty(ChallengeSetupSettings setup) =>
+        SerializationUtils.DeserializeFromString<PersistentMapDataModel>(setup.MapContentJson) is not { } map ||
+        (map.RoadsPersistentModel.Graphs[RoadGraphViewType.Default].Segments.Count == 0 && map.StructurePersistentModel.Structures.Count == 0 &&
+         map.NaturePersistentBrushModel.NatureProps.Count == 0);
+
     /// <summary>The lines of a camera that was saved in the editor, which writes all digits. This tool and new maps have round numbers.</summary>
     private static string[]? FindPosed(string[] lines, string start)
     {
@@ -68,7 +81,7 @@ internal static class SetupFile
         return camera.Any(static line => Regex.IsMatch(line, @"\.\d{3}")) ? camera : null;
     }
 
-    private static IEnumerable<string> WithoutFields(string[] lines, params string[] fields)
+    private static IEnumerable<string> WithoutFields(IEnumerable<string> lines, string[] fields)
     {
         var isDropped = false;
         foreach (var line in lines)
