@@ -1,5 +1,6 @@
 using Korvex.LocalServices.Challenges;
 using Korvex.LocalServices.Http;
+using Vantor.Common.Balancing.Model.Challenge;
 using Vantor.Common.Balancing.Model.Leaderboard;
 using Vantor.Common.Leaderboard;
 using Vantor.Common.Leaderboard.Entities;
@@ -50,7 +51,8 @@ internal sealed class LeaderboardRoutes : IRoutes
 
     /// <summary>
     /// Grouped by run, best first; the client splits the list where the run changes. Each challenge is listed once, or the fastest
-    /// track would fill the list: with the latest run that the player took part in, otherwise with its latest.
+    /// track would fill the list: with the latest run that the player took part in, otherwise with its latest. Challenges whose record
+    /// was removed are left out.
     /// </summary>
     private static RankedChallengeLeaderboardPage RankDesigns(Call call)
     {
@@ -59,14 +61,15 @@ internal sealed class LeaderboardRoutes : IRoutes
             $"""
             SELECT {Run.Columns} FROM (
                 SELECT *, ROW_NUMBER() OVER (
-                    PARTITION BY challenge ORDER BY id IN (SELECT run FROM designs WHERE player = $3) DESC, finish DESC, id DESC) AS position
+                    PARTITION BY challenge ORDER BY id IN (SELECT run FROM designs WHERE player = $2) DESC, finish DESC, id DESC) AS position
                 FROM runs WHERE finish <= $1 AND postview > $1 AND archived = 0) AS runs
-            WHERE position = 1 ORDER BY finish DESC, id DESC LIMIT $2
+            WHERE position = 1 ORDER BY finish DESC, id DESC
             """,
-            Run.Read, call.Now, rules.RecentChallenges, call.Player);
+            Run.Read, call.Now, call.Player);
+        var listed = runs.Where(run => call.Balancing.Find<ChallengeResource>(run.Challenge) is not null).Take(rules.RecentChallenges);
         return new RankedChallengeLeaderboardPage
         {
-            Entries = [.. runs.SelectMany(run => BestOf(call, rules, run)).Skip(StartRank(call))],
+            Entries = [.. listed.SelectMany(run => BestOf(call, rules, run)).Skip(StartRank(call))],
         };
     }
 

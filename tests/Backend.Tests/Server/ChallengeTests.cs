@@ -492,6 +492,28 @@ public sealed class ChallengeTests
     }
 
     [Fact]
+    public async Task Top_designs_of_a_removed_challenge_are_not_listed()
+    {
+        var content = "";
+        await using var server = await TestServer.Start(content: folder => content = folder);
+        using var player = await server.NewPlayer();
+        var before = await ListedChallenges();
+
+        File.Delete(Path.Combine(content, "balancing", "standard", "ChallengeResource", "Valley.yaml"));
+        var house = Path.Combine(content, "balancing", "House.yaml");
+        const string valley = "bb65f582-e5a3-42ad-9250-59e34bdb2f7f";
+        File.WriteAllText(house, File.ReadAllText(house).Replace(valley, "e004a14b-f231-4394-8ced-3dedf8bb1d5a"));
+        server.Schedule(("Sprint", 15, ["a32f7083-57b5-b335-92b4-0e24487c075e"]));
+        await server.Restart();
+        await player.Restart(server.Host.Settings.BackendAddress);
+
+        Assert.Equal(before.Except([valley]), await ListedChallenges());
+
+        async Task<List<string>> ListedChallenges() =>
+            [.. (await player.Leaderboards.RecentChallenges(0)).Entries!.Select(entry => entry.LeaderboardEntry!.ChallengeId!).Distinct()];
+    }
+
+    [Fact]
     public async Task The_best_designs_are_shown_once_the_votes_are_in()
     {
         await using var server = await TestServer.Start();
