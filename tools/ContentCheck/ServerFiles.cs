@@ -20,10 +20,12 @@ namespace Korvex.ContentChecks;
 /// <summary>Checks the files that the local services read: the balancing records, the schedule, the shops and the house players' designs.</summary>
 internal sealed class ServerFiles
 {
+    private const int LongestPeriod = 24 * 60;
+
     private readonly string _content;
     private readonly string _root;
     private readonly ContentCatalogue _catalogue;
-    private readonly HashSet<string> _texts;
+    private readonly HashSet<string>? _texts;
     private readonly CaldorResourceReader _reader = new();
     private readonly CaldorResourceParser _parser = new(refuseUnknownKeys: true);
     private readonly Dictionary<string, (Guid Id, JObject Data)> _files = [];
@@ -40,7 +42,7 @@ internal sealed class ServerFiles
     public ServerFiles(ContentCheck check, string content, string folder)
     {
         (_content, _root, _catalogue) = (content, Path.Combine(content, folder), check.Catalogue);
-        _texts = [.. check.Assets.Select(static asset => asset.Asset).OfType<TextTable>().SelectMany(static table => table.Texts.Keys)];
+        _texts = TextTable.FindIds(check);
         _parser.IncludeMapping(typeof(StructureResource).Assembly);
     }
 
@@ -93,12 +95,24 @@ internal sealed class ServerFiles
         if (TypeOf(file) == nameof(ChallengeResource)) _challenges.Add(id);
         if (TypeOf(file) == nameof(ItemResource)) _items.Add(id);
         var record = _parser.ParseResource(new CaldorResource { Id = id, Type = TypeOf(file), Data = data });
+        CheckQuantities(file, data);
         if (record is not (ChallengeResource or StructureResource)) return;
 
         var errors = new List<ValidationResult>();
         Validator.TryValidateObject(record, new ValidationContext(record), errors, validateAllProperties: true);
         foreach (var error in errors) Report(file, null, error.ErrorMessage!);
-        if (record is ChallengeResource) CheckPictures(file, data.SelectTokens("FallbackImages[*]"));
+        if (record is not ChallengeResource) return;
+
+        CheckPictures(file, data.SelectTokens("FallbackImages[*]"));
+        var best = _files.Values.Max(static read => (int?)read.Data[nameof(ChallengeSingleton.MaximumRating)]) ?? new ChallengeSingleton().MaximumRating;
+        foreach (var rating in data.SelectTokens($"$..{nameof(ChallengeReward.RatingRequirement)}").Where(rating => (int)rating > best))
+            Report(file, rating, $"No design is rated {rating}. The best rating is {best}, for {best / 100} stars.");
+    }
+
+    private void CheckQuantities(string file, JObject data)
+    {
+        foreach (var quantity in data.SelectTokens($"$..{nameof(ResourceQuantity.Quantity)}").Where(static quantity => (int)quantity < 0))
+            Report(file, quantity, "A quantity cannot be negative.");
     }
 
     /// <summary>Every GUID must be the id of a record.</summary>
@@ -112,6 +126,7 @@ internal sealed class ServerFiles
     /// <summary>Every loca id must have a text.</summary>
     private void CheckTexts(string file, JObject data)
     {
+        if (_texts is null) return;
         foreach (var value in data.Descendants().OfType<JValue>())
         {
             if (value.Value is not string text) continue;
@@ -174,7 +189,9 @@ internal sealed class ServerFiles
         CheckUnique(file, data.SelectTokens("Tracks[*].Name"), "track");
         foreach (var track in data.SelectTokens("Tracks[*]"))
         {
-            if ((int?)track[nameof(Track.PeriodInMinutes)] is not > 0) Report(file, track, "The track needs a PeriodInMinutes of at least 1.");
+            var period = track[nameof(Track.PeriodInMinutes)];
+            if ((int?)period is not > 0) Report(file, track, "The track needs a PeriodInMinutes of at least 1.");
+            else if ((int)period > LongestPeriod) Report(file, period, $"A period has {LongestPeriod} minutes at most: the menu's countdowns show no days.");
             if (track[nameof(Track.Challenges)] is not JArray { Count: > 0 }) Report(file, track, "The track needs Challenges.");
         }
     }
@@ -182,6 +199,7 @@ internal sealed class ServerFiles
     private void CheckShops(string file, JObject data)
     {
         CheckIds(file, data.Descendants(), _records);
+        CheckQuantities(file, data);
         foreach (var section in data.SelectTokens("Shops[*].Sections[*]")) CheckUnique(file, section.SelectTokens("Offers[*].OfferId"), "offer");
         var products = _files.GetValueOrDefault(Path.Combine(_root, "Store.yaml")).Data?.SelectTokens("Products[*].ProductId").Values<string>().ToHashSet() ?? [];
         foreach (var offer in data.SelectTokens("$..Offers[*]"))
@@ -226,7 +244,7 @@ internal sealed class ServerFiles
                 JsonReaderException json => (json.LineNumber, json.LinePosition),
                 _ => (1, 1),
             };
-            Report(file, cause.Message, line, column);
+            Report(file, cause is YamlException error ? ContentParser.Describe(error) : cause.Message, line, column);
             return false;
         }
     }

@@ -147,7 +147,9 @@ public sealed class AssetStore
     {
         if (Resolve(address) is not { } entry) return null;
         var asset = Load(entry, wanted);
-        if (asset is null && IsLoaded(entry)) Catalogue.Problems.Report(address.Place, $"'{address.Text}' is not a {wanted.Name}");
+
+        // The error of a file that cannot be read has been reported.
+        if (asset is null && IsLoaded(entry) && _loaded[entry].Asset is not null) Catalogue.Problems.Report(address.Place, $"'{address.Text}' is not a {wanted.Name}");
         return asset;
     }
 

@@ -34,7 +34,7 @@ public static class ContentParser
         }
         catch (YamlException exception)
         {
-            problems.Report(Place(file, exception.Start), $"invalid YAML: {exception.Message}");
+            problems.Report(Place(file, exception.Start), Describe(exception));
             return null;
         }
         catch (InvalidOperationException)
@@ -44,6 +44,10 @@ public static class ContentParser
             return null;
         }
     }
+
+    /// <summary>The library's message and the most likely remedy.</summary>
+    public static string Describe(YamlException exception) =>
+        $"invalid YAML: {exception.Message} A text with a colon or another special character needs quotes.";
 
     /// <summary>
     /// Reads the leading entries of a map and stops at the first key that is not wanted, so that indexing thousands of files

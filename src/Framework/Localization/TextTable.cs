@@ -1,4 +1,5 @@
 using Korvex.Engine;
+using Korvex.Engine.Content;
 
 namespace Korvex.Library.Localization;
 
@@ -6,4 +7,12 @@ namespace Korvex.Library.Localization;
 public sealed class TextTable(IReadOnlyDictionary<string, string> texts) : EngineObject
 {
     public IReadOnlyDictionary<string, string> Texts => texts;
+
+    /// <summary>The ids of all texts; null if a file of texts is invalid, because everything that uses them would be reported too.</summary>
+    public static HashSet<string>? FindIds(ContentCheck check)
+    {
+        var tables = check.Assets.Select(static asset => asset.Asset).OfType<TextTable>().ToList();
+        var files = check.Catalogue.Entries.Count(static entry => entry.Extension == TextTableLoader.Extension);
+        return tables.Count == files ? [.. tables.SelectMany(static table => table.Texts.Keys)] : null;
+    }
 }

@@ -7,7 +7,9 @@ namespace Korvex.Library.Localization;
 /// <summary>Reads ".texts" files: one loca id and its text per line.</summary>
 internal sealed class TextTableLoader : IAssetLoader
 {
-    public IReadOnlyList<string> Extensions { get; } = [".texts"];
+    public const string Extension = ".texts";
+
+    public IReadOnlyList<string> Extensions { get; } = [Extension];
 
     public EngineObject? Load(AssetFile file)
     {

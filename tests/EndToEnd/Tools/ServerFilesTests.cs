@@ -50,6 +50,10 @@ public sealed class ServerFilesTests : IDisposable
     [InlineData("EntryCost: { ResourceRef: fb90", "EntryCost: { ResourceRef: fb91", "(7,27): There is no record with the Id fb91")]
     [InlineData("EntryCost: { ResourceRef", "EntryCost: { ResourceRf", "(7,")]
     [InlineData("EntryCost: {", "EntryCost: }", "(7,12)")]
+    [InlineData("Name: Alpine", "Name: Alpine: in winter", "(2,13): invalid YAML: While scanning a plain scalar value, found invalid mapping. A text with a colon")]
+    [InlineData("Quantity: 30 }\nSubm", "Quantity: -30 }\nSubm", "(7,75): A quantity cannot be negative")]
+    [InlineData("Name: Alpine", "Name: Alpine\nChallengeRewards: [{ RatingRequirement: 500 }]", null)]
+    [InlineData("Name: Alpine", "Name: Alpine\nChallengeRewards: [{ RatingRequirement: 650 }]", "(3,41): No design is rated 650. The best rating is 500")]
     public void A_mistake_in_a_record_is_reported_once_and_with_its_line(string text, string mistake, string? expected) =>
         AssertReported("balancing/standard/ChallengeResource/Alpine.yaml", Record.Replace(text, mistake), expected is null ? null : "standard/ChallengeResource/Alpine.yaml" + expected);
 
@@ -75,19 +79,37 @@ public sealed class ServerFilesTests : IDisposable
     [Theory]
     [InlineData("Tracks: [{ Name: Alpine, Minutes: 60 }]", "Schedule.yaml(1,")]
     [InlineData("Tracks: [{ Name: Alpine, Challenges: [7d1f0c52-3b8e-4a67-9c14-5e2a8b6f90d3] }]", "Schedule.yaml(1,10): The track needs a PeriodInMinutes")]
+    [InlineData("Tracks: [{ PeriodInMinutes: 1441, Challenges: [7d1f0c52-3b8e-4a67-9c14-5e2a8b6f90d3] }]", "Schedule.yaml(1,29): A period has 1440 minutes at most")]
     public void A_mistake_in_the_schedule_is_reported_with_its_line(string schedule, string expected) =>
         AssertReported("balancing/Schedule.yaml", schedule, expected);
+
+    [Fact]
+    public void An_invalid_file_of_texts_is_reported_without_everything_that_uses_them()
+    {
+        _content.Write("Main.language", "- English");
+        _content.Write("Texts/English.texts", "Challenge_Alpine_Desc: Up high: a village");
+        _content.Write("balancing/standard/ChallengeResource/Alpine.yaml", Record);
+
+        Check();
+
+        Assert.StartsWith("content/Texts/English.texts(1,31): invalid YAML", Assert.Single(_content.Messages));
+    }
 
     private void AssertReported(string file, string text, string? expected)
     {
         _content.Write("balancing/standard/ChallengeResource/Alpine.yaml", Record);
         _content.Write(file, text);
-        var check = new ContentCheck(ContentCatalogue.Read(_content.Path, _content.Problems));
-        check.Run();
 
-        new ServerFiles(check, _content.Path, "balancing").Check();
+        Check();
 
         if (expected is null) Assert.Empty(_content.Messages);
         else Assert.StartsWith("content/balancing/" + expected, Assert.Single(_content.Messages));
+    }
+
+    private void Check()
+    {
+        var check = new ContentCheck(ContentCatalogue.Read(_content.Path, _content.Problems));
+        check.Run();
+        new ServerFiles(check, _content.Path, "balancing").Check();
     }
 }

@@ -13,11 +13,11 @@ internal sealed class LocaHandlerRule : IContentRule
 {
     public void Check(ContentCheck check)
     {
-        var texts = check.Assets.Select(static asset => asset.Asset).OfType<TextTable>().SelectMany(static table => table.Texts.Keys).ToHashSet();
+        var texts = TextTable.FindIds(check);
         foreach (var (entry, handler) in check.FindComponents<LocaHandler>())
         {
             if (handler.LocaIdent.Length == 0) continue;
-            if (!texts.Contains(handler.LocaIdent)) check.Report(entry, $"{PathOf(handler.Owner)}: there is no text '{handler.LocaIdent}'");
+            if (texts?.Contains(handler.LocaIdent) == false) check.Report(entry, $"{PathOf(handler.Owner)}: there is no text '{handler.LocaIdent}'");
             if (handler.GetComponent<Label>() is { Text.Length: > 0 } label)
                 check.Report(entry, $"the text '{label.Text}' of {PathOf(label.Owner)} is never shown: '{handler.LocaIdent}' replaces it");
         }
