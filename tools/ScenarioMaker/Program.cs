@@ -42,7 +42,7 @@ foreach (var name in args.Length > 0 ? args : maps)
             $"{setup} has new outlines, and new cameras unless you had saved your own. "
             + "Open it in the scenario editor and save it, to fit its content to them.");
         if (land.Plan.Streets.Exists(static street => street.IsStored))
-            Console.WriteLine("It keeps the roads that it has: streets marked IsStored are laid only on an empty map.");
+            Console.WriteLine("It keeps its roads. If the main street is missing or has changed, clear the map, save it and run this again.");
     }
 
     Console.WriteLine($"{name}: {Outlines.Area(land.Plan.Lawns[0].Points):F0} m² to build on, {Framing.MeshOf(land).Parts[0].Length / 3} triangles of land");
