@@ -4,6 +4,7 @@ using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Global.User.Services;
 using Korvex.Vantor.Utilities;
+using Vantor.Common.User;
 using Environment = Korvex.Vantor.System.Environment;
 
 namespace Korvex.Vantor.Meta.PlayerProfile;
@@ -12,9 +13,6 @@ namespace Korvex.Vantor.Meta.PlayerProfile;
 [SkipWithout(typeof(IErrorsService))] // the scenario editor previews the tutorial's name step, but has no player
 public sealed class EditPlayerProfileController : UserMetaDataController
 {
-    private const int MinNameLength = 4;
-    private const int MaxNameLength = 30;
-
     private static readonly ILogger _logger = LoggerProvider.Get<EditPlayerProfileController>();
     private static readonly string[] _testNames = ["Ada Brickley", "Tom Gable", "Nora Lintel", "Sam Mortar", "Ivy Trellis", "Max Cobble"];
 
@@ -73,8 +71,8 @@ public sealed class EditPlayerProfileController : UserMetaDataController
     private static string? FindFault(string name) => name.Length switch
     {
         0 => null,
-        < MinNameLength => "Username too short",
-        _ when !name.All(static character => char.IsAsciiLetterOrDigit(character) || character == ' ') => "Username contains illegal characters",
+        < PlayerNameRule.MinLength => "Username too short",
+        _ when !name.All(PlayerNameRule.IsAllowed) => "Username contains illegal characters",
         _ => null,
     };
 
@@ -83,10 +81,11 @@ public sealed class EditPlayerProfileController : UserMetaDataController
         var name = Users.GetLoggedInUserName();
         _logger.Info("Current User Name {0}", name);
         CloseKeyboard();
+        var rule = _texts.Tr("Profile_Edit_Rule", new Dictionary<string, object> { ["min"] = PlayerNameRule.MinLength, ["max"] = PlayerNameRule.MaxLength });
         _keyboard = new TouchKeyboardHelper(
-            onCompletion: ChangePlayerName, onCancellation: () => OnFinished?.Invoke(), maxLength: MaxNameLength, text: _refusedName ?? name ?? "")
+            onCompletion: ChangePlayerName, onCancellation: () => OnFinished?.Invoke(), maxLength: PlayerNameRule.MaxLength, text: _refusedName ?? name ?? "")
         {
-            Prompt = new TextEntryPrompt(_texts.Tr("Profile_Edit_Title"), _texts.Tr("Profile_Edit_Rule"), static text => FindFault(text.Trim()), fault),
+            Prompt = new TextEntryPrompt(_texts.Tr("Profile_Edit_Title"), rule, static text => FindFault(text.Trim()), fault),
         };
     }
 

@@ -1,4 +1,5 @@
 using Nimbral.Common.Exceptions;
+using Vantor.Common.User;
 
 namespace Korvex.LocalServices.Players;
 
@@ -9,8 +10,8 @@ internal static class PlayerName
     public static string Check(string? name)
     {
         var trimmed = name?.Trim() ?? "";
-        return trimmed.Length is >= 4 and <= 30 && trimmed.All(character => char.IsAsciiLetterOrDigit(character) || character == ' ')
+        return trimmed.Length is >= PlayerNameRule.MinLength and <= PlayerNameRule.MaxLength && trimmed.All(PlayerNameRule.IsAllowed)
             ? trimmed
-            : throw KnownErrors.General.InvalidInput("A name must be 4 to 30 letters, digits or spaces");
+            : throw KnownErrors.General.InvalidInput($"A name must be {PlayerNameRule.MinLength} to {PlayerNameRule.MaxLength} letters, digits or spaces");
     }
 }
