@@ -38,6 +38,35 @@ public sealed class FingerTests : IDisposable
         Assert.Empty(Fingers.All);
     }
 
+    [Fact]
+    public void A_press_ends_a_pinch_and_neither_joins_a_twist_nor_is_joined_by_one()
+    {
+        Open(BuildFlavour.Release);
+        var input = _host!.Input;
+        var mostFingers = 0;
+        Fingers.Down += f => mostFingers = Math.Max(mostFingers, Fingers.All.Count);
+
+        foreach (var change in (Action[])
+        [
+            () => input.Scroll(1),
+            () => input.Hold(MouseButton.Left),
+            () => input.Hold(MouseButton.Right),
+            () => input.Release(MouseButton.Left),
+            () => input.Hold(MouseButton.Left),
+            () => input.Release(MouseButton.Right),
+            () => input.Release(MouseButton.Left),
+        ])
+        {
+            change();
+            _host.Run(3);
+        }
+
+        Assert.Equal(
+            ["down 1", "down 2", "up 1", "up 2", "down 0", "up 0", "down 1", "down 2", "up 1", "up 2", "down 0", "up 0"],
+            _calls.Where(static call => !call.StartsWith("set", StringComparison.Ordinal)));
+        Assert.Equal(2, mostFingers);
+    }
+
     private void Open(BuildFlavour flavour, IInputSource? input = null)
     {
         _host = new TestHost(change: s => s with { Flavour = flavour, Input = input ?? s.Input });
