@@ -66,7 +66,7 @@ internal sealed class MouseFingers
             _lifted.Add(finger);
             finger = null;
         }
-        else if (PlayerInput.IsHeld(button) && !IsTwisting)
+        else if (PlayerInput.IsHeld(button) && !IsTwisting && !EventSystem.Current.IsRestOfDoubleClick)
         {
             if (_first is not null)
             {

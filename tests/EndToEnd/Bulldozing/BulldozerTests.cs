@@ -188,5 +188,6 @@ public sealed class BulldozerTests : IDisposable
     {
         _board.Press(ground);
         _board.Release();
+        _board.Host.Run(25); // all taps are at the middle of the window, where the next would count as the rest of a double click
     }
 }

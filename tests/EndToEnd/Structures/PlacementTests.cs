@@ -158,6 +158,28 @@ public sealed class PlacementTests : StructureTests
     }
 
     [Fact]
+    public void A_double_click_on_a_structure_does_not_select_the_one_to_which_the_camera_glides()
+    {
+        for (var i = 0; i < 60; i++) Board.Put("Kiosk", i % 10 * 6, i / 10 * 6);
+        Board.LookAt(Vector2.Zero);
+        Board.MoveTo(new Vector2(30, 6));
+        var selected = Click();
+
+        Board.Host.Run(10);
+
+        Assert.NotNull(selected);
+        Assert.Equal(selected, Click());
+
+        StructureId? Click()
+        {
+            Board.Host.Input.Hold(MouseButton.Left);
+            Board.Host.Run(2);
+            Board.Release();
+            return Reader.GetCurrentHighlightedStructureId();
+        }
+    }
+
+    [Fact]
     public void A_slow_click_on_a_roof_leaves_the_houses_of_a_street_in_place()
     {
         Board.Host.Host.Services.Device.DotsPerInch = 96;

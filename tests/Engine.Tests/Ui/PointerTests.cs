@@ -106,6 +106,72 @@ public sealed class PointerTests
         Assert.Equal(["next", "next"], _calls);
     }
 
+    [Theory]
+    [InlineData(0, 0.1f, 1)]
+    [InlineData(12, 0.1f, 1)]   // the hand has shifted
+    [InlineData(40, 0.1f, 2)]   // another place
+    [InlineData(0, 0.5f, 2)]    // another click
+    public void The_rest_of_a_double_click_does_not_reach_the_world_that_its_first_half_changed(float shift, float pause, int expected)
+    {
+        using var test = new TestHost(scene =>
+        {
+            var popup = scene.Box(scene.Screen(), "Popup", 0, 0, 200, 80);
+            scene.Add<Button>(popup).OnClick.AddListener(() => popup.SetActive(false));
+        });
+        var presses = 0;
+        Fingers.Down += finger => presses += finger.StartedOverUi ? 0 : 1;
+
+        test.Ui.Press("Popup");
+        Press(test, pause, shift);
+        Press(test, pause, shift);
+        Assert.Equal(expected, presses);
+
+        test.Run(30);
+        presses = 0;
+        Press(test);
+        EventSystem.Current.SpendClick();
+        Press(test, pause, shift);
+        Assert.Equal(expected, presses);
+    }
+
+    [Fact]
+    public void A_drag_right_after_a_click_reaches_the_world()
+    {
+        using var test = new TestHost();
+        Press(test);
+        EventSystem.Current.SpendClick();
+        test.Input.Hold(MouseButton.Left);
+        test.Run(5);
+        Assert.Empty(Fingers.All);
+
+        test.Input.Pointer += new Vector2(20, 0);
+        test.Run();
+
+        Assert.Single(Fingers.Free);
+    }
+
+    [Fact]
+    public void A_double_click_on_the_world_does_not_press_what_its_first_half_opened()
+    {
+        SceneObject? card = null;
+        using var test = new TestHost(scene =>
+        {
+            card = scene.Box(scene.Screen(), "Card", 0, 0, 200, 80);
+            scene.Add<Button>(card).OnClick.AddListener(static () => _calls.Add("card"));
+            card.SetActive(false);
+        });
+        test.Input.Pointer = new Vector2(800, 450);
+        Press(test);
+        card!.SetActive(true);
+        test.Run();
+
+        Press(test);
+        Assert.Empty(_calls);
+
+        Press(test, pause: 0.5f);
+        Assert.Equal(["card"], _calls);
+    }
+
     [Fact]
     public void Masks_clip_hits_even_for_graphics_that_are_not_maskable()
     {
@@ -217,6 +283,16 @@ public sealed class PointerTests
 
         Assert.Equal(25, turned, 0.01f);
         Assert.Equal(96, spread, 0.5f);
+    }
+
+    private static void Press(TestHost test, float pause = 0.1f, float shift = 0)
+    {
+        test.Run((int)(pause / 0.02f));
+        test.Input.Pointer += new Vector2(shift, 0);
+        test.Input.Hold(MouseButton.Left);
+        test.Run(2);
+        test.Input.Release(MouseButton.Left);
+        test.Run();
     }
 
     private sealed class PressRecorder : Component, IPointerDownHandler, IPointerUpHandler, IPointerClickHandler

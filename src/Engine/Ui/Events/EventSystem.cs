@@ -41,6 +41,9 @@ public sealed class EventSystem
     /// <summary>True while select and deselect handlers are running.</summary>
     public bool IsChangingSelection { get; private set; }
 
+    /// <inheritdoc cref="PointerPress.IsRestOfDoubleClick"/>
+    internal bool IsRestOfDoubleClick => _press.IsRestOfDoubleClick;
+
     /// <summary>The object on which the current press began.</summary>
     internal SceneObject? PressTarget => _press.Target;
 
@@ -74,6 +77,12 @@ public sealed class EventSystem
     /// longer reaches it. For another control that appears in the same place, this happens by itself.
     /// </summary>
     public void RequireNewClick() => _press.RequireNewClick();
+
+    /// <summary>
+    /// Call when a click on the world has changed what is under the pointer, as when it clears a house or moves the camera: the rest of
+    /// a double click then does not reach what is there now. After a click on a control, this happens by itself.
+    /// </summary>
+    public void SpendClick() => _press.SpendClick();
 
     /// <summary>Sets the focus; null clears it.</summary>
     public void Select(SceneObject? target)
@@ -121,6 +130,7 @@ public sealed class EventSystem
         {
             Select(Handlers.Nearest<ISelectHandler>(target));
             if (target is not null) _press.Begin(target);
+            else _press.BeginOnWorld();
         }
     }
 

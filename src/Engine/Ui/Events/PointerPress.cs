@@ -1,11 +1,12 @@
 using System.Numerics;
+using Korvex.Engine.Input;
 
 namespace Korvex.Engine.Ui;
 
 /// <summary>Tracks one left-button press on the UI from down to up, including any resulting drag.</summary>
 internal sealed class PointerPress(PointerEvent e)
 {
-    private const float DragThreshold = 10;
+    private const float OrdinaryDotsPerInch = 96;
 
     /// <summary>Also the time for which a control that has changed its meaning cannot be clicked.</summary>
     public const float DoubleClickSeconds = 0.4f;
@@ -21,11 +22,26 @@ internal sealed class PointerPress(PointerEvent e)
     private double _appearedAt = double.NegativeInfinity;
     private double _changeTime = double.NegativeInfinity;
     private bool _isUnaimed;
+    private bool _isClickSpent;
 
     public bool IsRunning { get; private set; }
 
     /// <summary>The pressed object. Lists must not recycle its view before the release.</summary>
     public SceneObject? Target { get; private set; }
+
+    /// <summary>
+    /// True during a press on the world that is the rest of a double click, whose first half has closed or changed what was under the
+    /// pointer. Once it becomes a drag, it counts.
+    /// </summary>
+    public bool IsRestOfDoubleClick { get; private set; }
+
+    /// <summary>In pixels: what a hand may tremble by during a click.</summary>
+    private static float DragThreshold => 10 * PixelScale;
+
+    /// <summary>In pixels: what a hand may shift by between two clicks.</summary>
+    private static float DoubleClickRadius => 14 * PixelScale;
+
+    private static float PixelScale => MathF.Max(1, Machine.Device.DotsPerInch / OrdinaryDotsPerInch);
 
     /// <summary>Called every frame, to notice when another control appears under the resting pointer.</summary>
     public void Track(SceneObject? target)
@@ -33,6 +49,7 @@ internal sealed class PointerPress(PointerEvent e)
         var clickable = Handlers.Nearest<IPointerClickHandler>(target);
         var hasMoved = Vector2.Distance(e.Position, _hoverPosition) >= DragThreshold;
         _hoverPosition = e.Position;
+        IsRestOfDoubleClick &= PlayerInput.IsHeld(MouseButton.Left) && Vector2.Distance(e.Position, e.PressPosition) < DoubleClickRadius;
         if (ReferenceEquals(clickable, _hovered)) return;
         _hovered = clickable;
         _appearedAt = hasMoved ? double.NegativeInfinity : Time.ExactRealSeconds;
@@ -45,16 +62,25 @@ internal sealed class PointerPress(PointerEvent e)
         _isUnaimed = true;
     }
 
-    public void Begin(SceneObject? target)
+    /// <summary>Keeps the rest of a double click from the world, which its first half has uncovered or changed.</summary>
+    public void SpendClick() => _isClickSpent = true;
+
+    public void BeginOnWorld()
     {
+        Note();
+        IsRestOfDoubleClick = e.IsDoubleClick && _isClickSpent;
+        _isClickSpent = false;
+    }
+
+    public void Begin(SceneObject target)
+    {
+        Note();
+        SpendClick();
         IsRunning = true;
         Target = target;
-        e.IsDoubleClick = Time.ExactRealSeconds - _pressTime < DoubleClickSeconds && Vector2.Distance(e.Position, e.PressPosition) < DragThreshold;
         var hasAppearedSince = Time.ExactRealSeconds - _appearedAt < DoubleClickSeconds;
         var hasChanged = Time.ExactRealSeconds - _changeTime < DoubleClickSeconds;
         _isUnaimed = hasChanged || (e.IsDoubleClick && hasAppearedSince);
-        _pressTime = Time.ExactRealSeconds;
-        e.PressPosition = e.Position;
         e.IsDragging = false;
         _clickable = Handlers.Nearest<IPointerClickHandler>(target);
         _pressed = Handlers.Nearest<IPointerDownHandler>(target) ?? _clickable;
@@ -107,6 +133,14 @@ internal sealed class PointerPress(PointerEvent e)
                 Handlers.Call<IBeginDragHandler>(_dragHandlers[_dragHandlerIndex], e, static (h, e) => h.OnBeginDrag(e), includeDisabled: true);
             return _dragHandlers[_dragHandlerIndex];
         }
+    }
+
+    private void Note()
+    {
+        var isQuick = Time.ExactRealSeconds - _pressTime < DoubleClickSeconds;
+        e.IsDoubleClick = isQuick && Vector2.Distance(e.Position, e.PressPosition) < DoubleClickRadius;
+        _pressTime = Time.ExactRealSeconds;
+        e.PressPosition = e.Position;
     }
 
     private void BeginDrag()

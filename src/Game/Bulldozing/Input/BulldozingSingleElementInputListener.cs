@@ -29,6 +29,7 @@ public sealed class BulldozingSingleElementInputListener(IBulldozingService serv
         if (structures.TryFindPinAt(pixel, RaycastCamera, out var id)) BulldozeFromAbove(structures.GetStructure(id).Position);
         else if (TouchUtils.RayCastScreenToGroundPosition(pixel, RaycastCamera, out var ground))
             service.TryBulldoze(RaycastCamera.ScreenRay(pixel).Origin, ground);
+        EventSystem.Current.SpendClick();
         return InputEventResult.Consumed;
     }
 

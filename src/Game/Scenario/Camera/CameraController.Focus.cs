@@ -44,6 +44,7 @@ public sealed partial class CameraController
         if (_ownView is null || HasPlayerMoved()) _ownView = TargetView;
         _isCardClosed = false;
         GlideTo(structures.GetStructure(structureId).Position, _globalCameraConfig.StructureEditViewZoomValue);
+        EventSystem.Current.SpendClick();
     }
 
     private void OnStructureCardClosed() => _isCardClosed = true;
