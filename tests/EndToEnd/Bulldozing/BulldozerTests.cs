@@ -1,6 +1,7 @@
 using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Graphics;
+using Korvex.Engine.Input;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.Bulldozing.Services;
@@ -176,6 +177,102 @@ public sealed class BulldozerTests : IDisposable
         _board.Release();
 
         Assert.Empty(Standing);
+    }
+
+    /// <summary>A stroke, a second tap or a tap beside the pointer would clear more: the kiosks stand wall to wall.</summary>
+    [Fact]
+    public void Clumsy_clicks_clear_one_building_or_none()
+    {
+        var input = _board.Host.Input;
+        _board.Host.Host.Services.Device.DotsPerInch = 96;
+        for (var i = 0; i < 45; i++) _board.Put("Kiosk", i % 15 * 4 - 28, i / 15 * 4 - 4);
+        _board.LookAt(Vector2.Zero);
+        Select("Everything");
+        _board.Host.Run(30);
+        var column = -24;
+        List<string> wrong = [];
+
+        Check("trembling", 1, () =>
+        {
+            Hold();
+            for (var i = 0; i < 20; i++) Move(i % 2 == 0 ? 3 : -3);
+            Release();
+        });
+        Check("twice", 1, () =>
+        {
+            Click();
+            Click();
+        });
+        Check("while the camera zooms", 1, () =>
+        {
+            input.Scroll(-1);
+            _board.Host.Run(2);
+            Click();
+        });
+        Check("with the right button pressed meanwhile", 1, () =>
+        {
+            Hold();
+            Hold(MouseButton.Right);
+            Release();
+            Release(MouseButton.Right);
+        });
+        Check("while the camera turns", 0, () =>
+        {
+            Hold(MouseButton.Right);
+            Click();
+            Release(MouseButton.Right);
+        });
+        Check("with the focus lost meanwhile", 0, () =>
+        {
+            Hold();
+            input.HasFocus = false;
+            Release();
+            input.HasFocus = true;
+        });
+        Check("beside the question whether to clear everything", 0, () =>
+        {
+            var pointer = input.Pointer;
+            _board.Ui.Press("Buttons/ClearAll");
+            _board.Host.Run(25);
+            input.Pointer = pointer;
+            Click();
+        });
+
+        Assert.Equal([], wrong);
+        Assert.False(_board.Ui.IsVisible("ClearAllQuestion"));
+
+        void Check(string click, int expected, Action make)
+        {
+            var before = Standing.Length;
+            _board.MoveTo(new Vector2(column += 6, 0));
+            make();
+            _board.Host.Run(25);
+            if (before - Standing.Length != expected) wrong.Add($"{click}: {before - Standing.Length} cleared");
+        }
+
+        void Click()
+        {
+            Hold();
+            Release();
+        }
+
+        void Hold(MouseButton button = MouseButton.Left)
+        {
+            input.Hold(button);
+            _board.Host.Run(2);
+        }
+
+        void Release(MouseButton button = MouseButton.Left)
+        {
+            input.Release(button);
+            _board.Host.Run(2);
+        }
+
+        void Move(float pixels)
+        {
+            input.Pointer += new Vector2(pixels, 0);
+            _board.Host.Run();
+        }
     }
 
     private void Select(string bulldozer)

@@ -163,16 +163,24 @@ public sealed class OwnershipTests : StructureTests
     [Fact]
     public void A_click_on_a_pin_means_the_structure_below_it_and_not_the_one_behind()
     {
-        Place("Kiosk", 0);
+        Board.SelectRoad("Footpath");
+        Board.BuildRoad(new(-30, -4), new(30, -4));
+        Board.SelectTool(BuildToolType.None);
+        Place("Bench", 0);
         Board.LookAt(Vector2.Zero);
         Board.Host.Run(40);
         var pixel = Pin();
         Assert.True(TouchUtils.RayCastScreenToGroundPosition(pixel, Camera.Main!, out var behind));
         var villa = Board.Put("Villa", behind.X, behind.Z);
-        var kiosk = Reader.GetOldestPlacedNotOwnedStructureId();
+        var bench = Reader.GetOldestPlacedNotOwnedStructureId();
 
         Click(pixel);
-        Assert.Equal(kiosk, Reader.GetCurrentHighlightedStructureId());
+        Assert.Equal(bench, Reader.GetCurrentHighlightedStructureId());
+
+        Board.SelectBulldozer("Roads");
+        Board.Host.Run(3);
+        Click(Pin());
+        Assert.Single(Board.Segments);
 
         Board.SelectBulldozer("Structures");
         Board.Host.Run(3);

@@ -173,6 +173,22 @@ public sealed class PointerTests
     }
 
     [Fact]
+    public void A_cover_keeps_presses_from_the_world_but_not_from_controls()
+    {
+        using var test = new TestHost(scene =>
+        {
+            var question = scene.Box(scene.Screen(), "Question", 0, 0, 200, 80);
+            scene.Add<WorldCover>(question);
+            scene.Add<Button>(question).OnClick.AddListener(() => question.SetActive(false));
+        });
+        test.Run();
+        Assert.True(EventSystem.Current.IsPointerOverUi);
+
+        test.Ui.Press("Question");
+        Assert.False(EventSystem.Current.IsPointerOverUi);
+    }
+
+    [Fact]
     public void Masks_clip_hits_even_for_graphics_that_are_not_maskable()
     {
         using var test = new TestHost(scene =>

@@ -33,13 +33,16 @@ public sealed class EventSystem
     public bool CoversWorld { get; set; }
 
     /// <summary>True if the pointer is over the UI, including locked elements.</summary>
-    public bool IsPointerOverUi => CoversWorld || _hits.Count > 0;
+    public bool IsPointerOverUi => CoversWorld || WorldCovers > 0 || _hits.Count > 0;
 
     /// <summary>The object with the focus.</summary>
     public SceneObject? Selected => EngineObject.IsMissing(_selected) ? null : _selected;
 
     /// <summary>True while select and deselect handlers are running.</summary>
     public bool IsChangingSelection { get; private set; }
+
+    /// <summary>How many instances of <see cref="WorldCover"/> are enabled.</summary>
+    internal int WorldCovers { get; set; }
 
     /// <inheritdoc cref="PointerPress.IsRestOfDoubleClick"/>
     internal bool IsRestOfDoubleClick => _press.IsRestOfDoubleClick;

@@ -1,8 +1,11 @@
+using Korvex.Vantor.Core.Bulldozing.Config;
+using Korvex.Vantor.Core.Bulldozing.Data;
 using Korvex.Vantor.Core.Bulldozing.Services;
 using Korvex.Vantor.Core.Inputs;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Structures.InputHandling;
 using Korvex.Vantor.Global.ViewReference;
+using Korvex.Vantor.System.AssetLoading;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Core.Bulldozing.InputHandling;
@@ -14,9 +17,14 @@ public sealed class BulldozingSingleElementInputListener(IBulldozingService serv
     /// <summary>In metres: above every roof.</summary>
     private const float DropHeight = 100;
 
+    private readonly BulldozingDataReader _bulldozing = DataReaders.Cache.Require<BulldozingDataReader>();
+
     public override InputListenerType InputListenerType => InputListenerType.BulldozingSingleElement;
 
     public override InputTypes ListensTo => InputTypes.World;
+
+    private bool TakesStructures =>
+        Assets.GetFromCache<BulldozerConfig>(_bulldozing.ActiveBulldozer.AssetId!)?.Bulldoze.HasFlag(BulldozingTypes.Structures) == true;
 
     protected override InputEventResult OnFingerDown(InputEvent inputEvent) => InputEventResult.Consumed;
 
@@ -26,7 +34,7 @@ public sealed class BulldozingSingleElementInputListener(IBulldozingService serv
     {
         var pixel = inputEvent.ScreenPosition;
         var structures = DataReaders.Cache.Require<IStructuresDataReader>();
-        if (structures.TryFindPinAt(pixel, RaycastCamera, out var id)) BulldozeFromAbove(structures.GetStructure(id).Position);
+        if (TakesStructures && structures.TryFindPinAt(pixel, RaycastCamera, out var id)) BulldozeFromAbove(structures.GetStructure(id).Position);
         else if (TouchUtils.RayCastScreenToGroundPosition(pixel, RaycastCamera, out var ground))
             service.TryBulldoze(RaycastCamera.ScreenRay(pixel).Origin, ground);
         EventSystem.Current.SpendClick();

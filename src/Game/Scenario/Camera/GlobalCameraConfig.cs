@@ -1,4 +1,5 @@
 using Korvex.Engine.Assets;
+using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Core.Cameras.Config;
 
@@ -108,6 +109,9 @@ public sealed class GlobalCameraConfig : DataAsset
     public float FocusDuration => _focusDuration;
 
     public Curve FocusOnStructureCurve => _focusOnStructureCurve;
+
+    /// <summary>Whether a touch that has moved by these pixels is still a tap or a long touch: the hand may tremble.</summary>
+    public bool IsTremor(Vector2 pixels) => ScreenSizeUtils.PixelToCm(pixels).Length() <= TouchTapDistanceThreshold;
 
     protected override void OnChanged() => ValueChanged?.Invoke();
 }

@@ -1,7 +1,6 @@
 using Korvex.Engine.Input;
 using Korvex.Vantor.Core.Cameras.Config;
 using Korvex.Vantor.Global.ViewReference;
-using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Core.Inputs;
 
@@ -63,8 +62,7 @@ public sealed class TouchInputEventDispatcher : BaseInputEventDispatcher
     {
         Dispatch(InputEventType.FingerMove, finger);
         if (float.IsNaN(_touchTimer)) return;
-        var limit = _globalCameraConfig.TouchTapDistanceThreshold;
-        if (ScreenSizeUtils.PixelToCm(finger.Position - _longTouchStart).LengthSquared() > limit * limit)
+        if (!_globalCameraConfig.IsTremor(finger.Position - _longTouchStart))
         {
             StopRecognition();
             return;
