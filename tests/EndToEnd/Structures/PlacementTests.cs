@@ -1,4 +1,5 @@
 using System.Numerics;
+using Korvex.Engine;
 using Korvex.Engine.Entities;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Input;
@@ -155,6 +156,72 @@ public sealed class PlacementTests : StructureTests
         Assert.Empty(Reader.GetAllStructuresData());
         Assert.Equal(before + 1, Count(kind));
         Assert.False(Reader.IsStructureSelected);
+    }
+
+    [Fact]
+    public void Nothing_is_built_or_moved_out_of_sight_or_by_accident()
+    {
+        Board.Host.Host.Services.Device.DotsPerInch = 96;
+        Board.Ui.Press("Tools/Buildings");
+        Board.Ui.Press("Buttons/More");
+        Board.Host.Run(30);
+        Board.Host.Input.Pointer = ScreenGestures.Centre(MenuPlayer.Tiles[1].Owner);
+        Board.Host.Run();
+        Board.Host.Input.Hold(MouseButton.Left);
+        for (var i = 0; i < 30; i++)
+        {
+            Board.Host.Input.Pointer += new Vector2(i % 2 == 0 ? 2 : -2, 1 - i % 2 * 2);
+            Board.Host.Run();
+        }
+
+        Board.Release();
+        Assert.Empty(Reader.GetAllStructuresData());
+
+        var shelf = new ShelfPlayer(Board);
+        var window = Board.Host.Host.Services.Device.ScreenSize;
+        var underTools = ScreenGestures.Centre(Find.Named("Tools")!.FindChild("Clear")!);
+        Action[] slips = [() => Drop(window with { Y = 500 } + new Vector2(99, 0)), () => Drop(underTools), LoseFocus];
+        foreach (var slip in slips)
+        {
+            shelf.PickUp(BoardBrushing.Kind("Cottage"));
+            slip();
+            Assert.Equal((0, false), (Reader.GetAllStructuresData().Count(), Reader.IsStructureSelected));
+        }
+
+        var cottage = Board.Put("Cottage", 0, 0);
+        foreach (var slip in slips)
+        {
+            Lift();
+            slip();
+            Assert.Equal(Vector3.Zero, Reader.GetStructure(cottage).Position);
+        }
+
+        Lift();
+        Drop(new Vector2(window.X / 2, 5)); // below the shelf
+        Assert.Empty(Reader.GetAllStructuresData());
+
+        void Lift()
+        {
+            Board.Press(Vector2.Zero);
+            Board.Host.Run(30);
+            Board.MoveTo(new Vector2(10, 10));
+            Assert.Equal(cottage, Reader.MovingStructureId);
+        }
+
+        void Drop(Vector2 pixel)
+        {
+            Board.Host.Input.Pointer = pixel;
+            Board.Host.Run(2);
+            Board.Release();
+        }
+
+        void LoseFocus()
+        {
+            Board.Host.Input.HasFocus = false;
+            Board.Host.Run();
+            Board.Release();
+            Board.Host.Input.HasFocus = true;
+        }
     }
 
     [Fact]

@@ -50,8 +50,7 @@ public sealed class StructureEditInputListener(IStructureService service, IStruc
         if (PlayerInput.WentDown(Key.Escape)) service.CancelCurrentStructurePlacement();
 
         // The ground point behind a roof is far from the plot, so a slow click with a slight tremor would shift the structure.
-        var travelCm = ScreenSizeUtils.PixelToCm(inputEvent.ScreenPosition - _pickupScreenPosition).Length();
-        _hasMovedSincePickup |= travelCm > _touchConfig.TouchTapDistanceThreshold;
+        _hasMovedSincePickup |= !_touchConfig.IsTremor(inputEvent.ScreenPosition - _pickupScreenPosition);
         if (_hasMovedSincePickup && TouchUtils.RayCastScreenToGroundPosition(inputEvent.ScreenPosition, RaycastCamera, out var ground))
             service.MoveBeingPlacedStructure(ground);
         return InputEventResult.Consumed;
@@ -61,7 +60,7 @@ public sealed class StructureEditInputListener(IStructureService service, IStruc
     {
         if (!inputEvent.IsLongTapping) return InputEventResult.NotConsumed;
 
-        if (!_hasMovedSincePickup)
+        if (!_hasMovedSincePickup || !PlayerInput.HasFocus)
         {
             // Picking up has snapped the structure again: restore its exact original placement.
             service.CancelCurrentStructurePlacement();
@@ -74,7 +73,7 @@ public sealed class StructureEditInputListener(IStructureService service, IStruc
         }
         else
         {
-            service.TryPlaceBeingPlacedStructure();
+            service.DropBeingPlacedStructure(reader, inputEvent.ScreenPosition, RaycastCamera);
         }
 
         // Picking up selected the kind. Left selected, the next drag from the menu's background would place a copy.

@@ -9,10 +9,10 @@ public static class ScreenSizeUtils
 
     private static DeviceProfile Device => Machine.Device;
 
-    /// <summary>1 when the display does not report its DPI.</summary>
     /// <summary>The window's size in pixels.</summary>
     public static Vector2 ScreenSize => Device.ScreenSize;
 
+    /// <summary>1 when the display does not report its DPI.</summary>
     public static float GetDpi() => Device.DotsPerInch > float.Epsilon ? Device.DotsPerInch : 1f;
 
     public static float PixelToCm(float pixel) => pixel / GetDpi() * INCH_TO_CM;
