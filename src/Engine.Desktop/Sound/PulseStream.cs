@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Korvex.Engine.Desktop;
 
 /// <summary>
-/// Plays through the sound server of a Linux desktop: PulseAudio, or PipeWire in its place. Unlike raylib, it notices when the server
-/// ends, so that another stream can be opened. All calls must come from one thread.
+/// Plays through the sound server of a Linux desktop: PulseAudio, or PipeWire in its place. It reports the server's end, so that
+/// another stream can be opened. All calls must come from one thread.
 /// </summary>
 internal sealed unsafe partial class PulseStream : IDisposable
 {

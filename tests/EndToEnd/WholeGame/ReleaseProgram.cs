@@ -158,6 +158,9 @@ internal sealed class ReleaseProgram : IDisposable
             ["LP_NUM_THREADS"] = "2",
             ["PULSE_SERVER"] = "unix:" + _soundAddress,
 
+            // Hides any sound card, to which the program would turn for good when the server is gone.
+            ["ALSA_CONFIG_PATH"] = "/dev/null",
+
             // As on many small systems, which have no data of cultures.
             ["DOTNET_SYSTEM_GLOBALIZATION_INVARIANT"] = "1",
         },
