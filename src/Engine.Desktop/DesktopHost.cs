@@ -97,11 +97,7 @@ public sealed class DesktopHost : IDisposable
     private bool IsShown => Draws && !_isCatchingUp && !_isBetweenImages && !_window.IsMinimized;
 
     /// <summary>Without a display, or without OpenGL 3.3, the program ends here with a message and exit code 3.</summary>
-    public static DesktopHost Open(DesktopOptions options)
-    {
-        DriverLog.Install();
-        return new DesktopHost(options);
-    }
+    public static DesktopHost Open(DesktopOptions options) => new(options);
 
     /// <summary>
     /// With software OpenGL, compiles the game's shaders in the background on the first start. Later ones find them in the driver's
@@ -115,8 +111,7 @@ public sealed class DesktopHost : IDisposable
     /// <summary>Adds the states of all later draw calls to the content's list of those that are compiled ahead.</summary>
     public static void RecordDrawStates(DataFolders folders) => RecordDrawStates(Path.Combine(folders.Content, "Shaders", DrawState.FileName));
 
-    internal static void RecordDrawStates(string file) =>
-        Gl.Drawing = new DrawStateRecorder(file, static name => SDL.SDL3.SDL_GL_GetProcAddress(name)).Record;
+    internal static void RecordDrawStates(string file) => Gl.Drawing = new DrawStateRecorder(file).Record;
 
     /// <summary>Runs frames until the window is closed or the game quits. The engine's own quit sequence is left to its owner.</summary>
     public void Run(EngineHost engine)

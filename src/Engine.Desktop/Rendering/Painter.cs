@@ -5,8 +5,6 @@ using Korvex.Engine.Desktop.Gpu;
 using Korvex.Engine.Desktop.Interface;
 using Korvex.Engine.Desktop.Precompiling;
 using Korvex.Engine.Graphics;
-using Raylib = Raylib_cs.Raylib;
-using Rlgl = Raylib_cs.Rlgl;
 
 namespace Korvex.Engine.Desktop.Rendering;
 
@@ -174,9 +172,9 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     internal void ReadWindow(Span<byte> into, int width, int height)
     {
         _resources.Begin(null);
-        var pixels = Rlgl.ReadScreenPixels(width, height);
-        new ReadOnlySpan<byte>(pixels, width * height * 4).CopyTo(into);
-        Raylib.MemFree(pixels);
+        fixed (byte* pixels = into)
+            for (var y = 0; y < height; y++)
+                Gl.Api.ReadPixels(0, height - 1 - y, (uint)width, 1, GLEnum.Rgba, GLEnum.UnsignedByte, pixels + y * width * 4);
     }
 
     /// <summary>Handles a window resize or a new engine host.</summary>
