@@ -76,6 +76,31 @@ public sealed class RoadClearanceTests() : BoardTests(new TestBoard())
         Assert.Empty(underneath.Select(static prop => prop.Id).Except(TestBoard.Reader<NatureBrushDataReader>().GetInvalidNatureProps()));
     }
 
+    [Fact]
+    public void No_plant_stands_in_a_sharp_corner_between_two_roads()
+    {
+        GlobalRandom.SetSeed(1);
+        Board.SelectRoad("Street");
+        Board.BuildRoad(new(-60, 0), new(60, 0));
+        Assert.NotEmpty(PaintCorner());
+
+        var bend = Enumerable.Range(0, 26).Select(static i => MathF.SinCos(MathF.PI / 6 + i / 20f));
+        Board.SelectRoad("Lane");
+        Board.BuildRoad([.. bend.Select(static angle => 20 * new Vector2(angle.Sin - 0.5f, 0.866f - angle.Cos))]);
+        Assert.Empty(InCorner());
+        Assert.Empty(PaintCorner());
+        Assert.NotEmpty(BoardBrushing.Props);
+
+        List<NaturePropData> PaintCorner()
+        {
+            Board.Paint("Flowers", new(12, 7), frames: 300);
+            return InCorner();
+        }
+
+        // Paved, although it is beyond the width of either road.
+        static List<NaturePropData> InCorner() => [.. BoardBrushing.Props.Where(static prop => Vector3.Distance(prop.Position, new(12, 0, 6.3f)) < 0.9f)];
+    }
+
     [Theory]
     [InlineData("Lane", 3.5f, true)]
     [InlineData("Footpath", 2f, false)] // without the footpath, the street's cap would cover 3 m of the plot

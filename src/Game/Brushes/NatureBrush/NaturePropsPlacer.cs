@@ -114,8 +114,10 @@ public sealed class NaturePropsPlacer : PropPlacerBase<NatureBrushConfig, Nature
         var footprint = scale * config.SizeRadius;
         var spacing = footprint + _globalConfig.MaxDensitySeparationDistance * (1 - brush.Density);
 
-        // AnyFlagSet is true when every cell in the circle has no flags but the given ones.
-        var hasRoom = _areaDataReader.AnyFlagSet(position, footprint, AreaFlags.Free, true) &&
+        // AnyFlagSet is true when every cell in the circle has no flags but the given ones. A small circle may miss the cell around its
+        // centre.
+        var hasRoom = !_areaDataReader.AnySameFlagSet(position, AreaFlags.Road, false) &&
+                      _areaDataReader.AnyFlagSet(position, footprint, AreaFlags.Free, true) &&
                       _areaDataReader.AnyFlagSet(position, spacing, ~AreaFlags.NatureProp, true);
         if (hasRoom && !OverlapsLatestPlacements(position, spacing))
             _latestPlacements.Add(new NaturePropPlacement(position, rotation, scale, config, key));

@@ -114,6 +114,22 @@ public partial class RoadGraphDataReader
             GetPositionAtPercentage(entry.SegmentId, entry.SegmentPercentage, true, RoadGraphViewType.Default), GetArmDirection(entry))),
     ];
 
+    /// <summary>The corner to the left of a junction's arm, looking outwards. Null where the road ends alone.</summary>
+    public JunctionCorner? GetJunctionCorner(Node node, SegmentId segmentId, IntersectionPosition heading)
+    {
+        var index = node.Segments.FindAll(IsArm).IndexOf(new NodeSegmentData(segmentId, heading, 0f));
+        var ends = GetNodeArmEnds(node);
+        if (index < 0 || ends.Length < 2) return null;
+
+        var (_, arms) = VisualNode.PrepareRoadData(GetNodeSegmentsInfo(node));
+        var place = Array.FindIndex(arms, arm => arm.OldIndex == index);
+        var (arm, next) = (arms[place], arms[(place + 1) % arms.Length]);
+        var edge = JunctionRail.Between(ends[arm.OldIndex], HalfWidthOf(arm), ends[next.OldIndex], HalfWidthOf(next));
+        return new JunctionCorner(node.WorldPosition, edge);
+
+        static float HalfWidthOf(VisualNode.ConnectedRoadData arm) => (arm.Type?.VisualWidth ?? 0f) * 0.5f;
+    }
+
     /// <summary>One anchor for each arm of <see cref="GetNodeSegmentsInfo"/>.</summary>
     public NodeAnchor[] ComputeNodeAnchors(NodeId nodeId) => ComputeNodeAnchors(nodeId, GetArmDirection);
 

@@ -176,7 +176,14 @@ public sealed class RoadController : IController
 
     private void FitArms(NodeId? nodeId)
     {
-        if (nodeId is { } id && _nodeVisuals.TryGetValue(id, out var instance)) instance.FitArms(_reader.GetNodeArmEnds(_reader.GetNode(id)));
+        if (nodeId is not { } id || !_nodeVisuals.TryGetValue(id, out var instance)) return;
+
+        var node = _reader.GetNode(id);
+        instance.FitArms(_reader.GetNodeArmEnds(node));
+
+        // The corner that counts as one road's ground changes with the other road, too.
+        foreach (var arm in node.Segments)
+            if (_reader.HasSegment(arm.SegmentId, Built)) MarkRoadCells(_reader.GetSegment(arm.SegmentId, Built));
     }
 
     private void OnNodeCreatedOrUpdated(NodeCreatedOrUpdatedNotification notification)

@@ -20,6 +20,7 @@ public sealed partial class RoadService
             var nodes = CreateNodesAtIntersection(_reader.GetIntersectionData());
             BuildPreviewSegments(nodes);
             RefreshNodes(nodes);
+            _collisions.ClearCorners(nodes);
         }
 
         CancelPlacement();

@@ -78,6 +78,17 @@ internal sealed class StrokeCollisions
         _natureService?.UnmarkAllNaturePropsInvalid();
     }
 
+    /// <summary>Removes the plants in the corners of junctions. Before they are built, nothing shows how far those reach.</summary>
+    public void ClearCorners(List<NodeId> junctions)
+    {
+        if (_natureService is null || _props is null) return;
+
+        var corners = junctions.Distinct().Select(_roads.GetNode)
+            .SelectMany(node => node.Segments.Select(arm => _roads.GetJunctionCorner(node, arm.SegmentId, arm.IntersectionPosition))).ToList();
+        foreach (var prop in _props.GetAllNatureProps().Where(prop => corners.Exists(corner => corner?.Contains(prop.Position) == true)).ToList())
+            _natureService.DestroyNatureProp(prop.Id);
+    }
+
     private void CheckPieces(Segment stroke, int firstPoint, int lastPoint)
     {
         var points = stroke.PointIds;

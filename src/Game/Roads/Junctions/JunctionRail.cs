@@ -57,6 +57,13 @@ public readonly record struct JunctionRail(Vector2 P0, Vector2 P1, Vector2 P2, V
         return new JunctionRail(start, start + entering * handle, end - leaving * handle, end, leadIn, leadOut);
     }
 
+    /// <summary>A position on the curve, from 0 at <see cref="P0"/> to 1 at <see cref="P3"/>.</summary>
+    public Vector2 PositionAt(float t)
+    {
+        var rest = 1f - t;
+        return rest * rest * rest * P0 + 3f * rest * rest * t * P1 + 3f * rest * t * t * P2 + t * t * t * P3;
+    }
+
     private static Vector2 RightOf(Vector2 direction) => new(direction.Y, -direction.X);
 
     private static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;

@@ -152,7 +152,10 @@ public sealed class AreaService : IAreaService, IUpdateable
         _updateProvider?.Deregister(this);
     }
 
-    /// <summary>Adds the stretch from a node to the contracted end of the strip. At a sharp angle it outgrows the junction's circle.</summary>
+    /// <summary>
+    /// Adds the stretch from a node to the contracted end of the strip, and the corner beside it. At a sharp angle they outgrow the
+    /// junction's circle.
+    /// </summary>
     private void AddJunctionArm(Segment segment, IntersectionPosition corner, RoadGraphViewType viewType, float width)
     {
         var node = _roadGraphReader.GetPositionAtSegmentHeading(segment.Id, corner, viewType);
@@ -160,6 +163,9 @@ public sealed class AreaService : IAreaService, IUpdateable
         if (arm.Length() < 1f) return;
 
         _roadArea.Add(Quadrilateral.CreateRectangle(node + arm / 2f, Rotations.Around(Vectors.Up, Vectors.Heading(arm)), width, arm.Length()));
+        if (viewType != RoadGraphViewType.Default || !_roadGraphReader.TryGetNodeAtPosition(node, out var nodeId)) return;
+
+        _roadGraphReader.GetJunctionCorner(_roadGraphReader.GetNode(nodeId), segment.Id, corner)?.AddTo(_roadArea);
     }
 
     private void MarkRoad(Segment segment, RoadGraphViewType type)
