@@ -172,9 +172,13 @@ public sealed class TelemetryTests : IDisposable
         using var game = new PlayedGame(sendsMetrics: true);
         game.OpenTestBench();
 
-        game.Ui.Press("Metrics/Send");
-
-        game.Host.RunUntil(() => Lines(game).Any(static line => line.Contains("loadingstep=None") && line.Contains("elapsedtime=66.6")));
+        // A batch waits for the next one if the sender was still busy with an earlier one.
+        game.Host.RunUntil(() =>
+        {
+            if (Lines(game).Any(static line => line.Contains("loadingstep=None") && line.Contains("elapsedtime=66.6"))) return true;
+            game.Ui.Press("Metrics/Send");
+            return false;
+        }, limit: 600);
     }
 
     [Fact]

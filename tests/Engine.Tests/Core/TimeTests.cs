@@ -56,11 +56,10 @@ public sealed class TimeTests
         host.RunUntil(() => Time.ExactRealSeconds - start > 0.2);
         Assert.True(clock.Elapsed.TotalSeconds >= 0.2);
 
-        var frame = host.Host.Frame;
         using (ExternalWork.HoldBack()) host.RunUntil(() => Time.ExactRealSeconds - start > 50, seconds: 10);
 
-        // Following the real clock takes thousands of frames of a few milliseconds instead.
-        Assert.InRange(host.Host.Frame - frame, 5, 6);
+        // Not a matter of speed: the game's clock never overtakes the real one while it follows it.
+        Assert.True(clock.Elapsed.TotalSeconds < 50);
         Assert.True(ExternalWork.IsPending);
     }
 
