@@ -28,7 +28,7 @@ internal static class SavedTown
 
     public static void Build(string data)
     {
-        using var board = new TestBoard(challenge: null, new PlayedGame(flavour: BuildFlavour.Release, data: data));
+        using var board = new TestBoard(challenge: null, new PlayedGame(flavour: BuildFlavour.Release, data: data, startTime: DateTimeOffset.UtcNow));
         var builder = new TownBuilder(board) { MaxHouses = Houses };
         builder.LayRoads();
         builder.BuildHouses();

@@ -64,7 +64,7 @@ return 0;
 
 void BuildTown()
 {
-    using var board = new TestBoard(name, new PlayedGame(data: data));
+    using var board = new TestBoard(name, new PlayedGame(data: data, startTime: DateTimeOffset.UtcNow));
     var town = new Town(board, DesignOrder.Example(name, content));
     town.Build();
 

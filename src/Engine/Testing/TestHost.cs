@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using Korvex.Engine.Assets;
 using Korvex.Engine.Content;
 using Korvex.Engine.Devices;
@@ -16,6 +17,10 @@ public sealed class TestHost : IDisposable
     /// <summary>Set this environment variable to find tests that act before a response can be there. See docs/development.md.</summary>
     private static readonly bool _awaitsResponses = Environment.GetEnvironmentVariable("TESTS_AWAIT_RESPONSES") == "1";
 
+    /// <summary>Set this environment variable to find tests that depend on the time of day. See docs/development.md.</summary>
+    private static readonly DateTimeOffset _startTime = DateTimeOffset.Parse(
+        Environment.GetEnvironmentVariable("TESTS_START_TIME") ?? "2026-05-04T09:32Z", CultureInfo.InvariantCulture);
+
     private static readonly TimeSpan _longestResponse = TimeSpan.FromSeconds(1);
 
     private readonly DirectoryInfo _dataFolder = Directory.CreateTempSubdirectory("player-");
@@ -28,7 +33,7 @@ public sealed class TestHost : IDisposable
         scenes ??= new CodeScenes().Add("First", firstScene ?? (_ => { }));
         var services = new EngineServices(BuildFlavour.Development, new DeviceProfile(), new DataFolders(_dataFolder.FullName, _dataFolder.FullName),
             new MemoryPreferences(), Input, new MemoryClipboard(), new TextEntries(), Log)
-        { Scenes = scenes };
+        { Scenes = scenes, StartTime = _startTime };
         Host = new EngineHost(change?.Invoke(services) ?? services);
         if (_awaitsResponses) Host.AddStep(FrameStep.End, AwaitResponses);
         if (opens is null) Host.Start();
@@ -42,7 +47,7 @@ public sealed class TestHost : IDisposable
     /// <param name="content">A content folder to use in place of the checkout's.</param>
     /// <param name="flavour">The build flavour to run.</param>
     /// <param name="data">A data folder to use in place of a temporary one.</param>
-    /// <param name="startTime">The clock's initial time; now by default.</param>
+    /// <param name="startTime">The clock's initial time; by default the same for all tests.</param>
     /// <param name="keepsFiles">False frees decoded files like the real program, which measures memory.</param>
     public static TestHost OfGame(
         ContentProblems? problems = null, int loadDelay = 0, string? content = null, BuildFlavour flavour = BuildFlavour.Development,

@@ -16,7 +16,7 @@ namespace Korvex.Vantor.EndToEnd.Inbox;
 /// <summary>Puts finished challenge runs with a design of the player's on the backend.</summary>
 internal static class FinishedRuns
 {
-    /// <summary>The client has not asked for the design's rating yet. Needs a game with a start time, which the backend follows.</summary>
+    /// <summary>The client has not asked for the design's rating yet.</summary>
     public static ScheduleEventId AddFinishedRun(this PlayedGame game, int rating, string challengeName = "Valley")
     {
         var transport = game.Require<IVantorRestServiceAsync>();

@@ -79,8 +79,8 @@ public sealed class SharedCopiesTests : SubmittingPlayer
 
     private void SubmitAnotherTown()
     {
-        // One of these two is always open, and for two hours.
-        Board.Game.EnterChallenge(ChallengeCards.In("Submission").Select(ChallengeCards.NameOf).First(static name => name is "Harbour" or "Orchard"));
+        Host.RunUntil(static () => FindOther() is not null, limit: 120);
+        Board.Game.EnterChallenge(FindOther()!);
         var board = TestBoard.InRunningArea(Board.Game);
         Host.Run(2);
         ((ChallengeRequirementService)board.Service<IChallengeRequirementService>()).ForceRequirementsMet(true);
@@ -95,5 +95,9 @@ public sealed class SharedCopiesTests : SubmittingPlayer
         if (Ui.IsVisible("LevelUp/Card/Continue")) Press("LevelUp/Card/Continue");
         Press("Result/Card/Continue");
         Board.Game.WaitForMenu();
+
+        // These two take turns. Neither has a card in its last minute for designs.
+        static string? FindOther() =>
+            ChallengeCards.In("Submission").Select(ChallengeCards.NameOf).FirstOrDefault(static name => name is "Harbour" or "Orchard");
     }
 }

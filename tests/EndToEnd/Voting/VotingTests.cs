@@ -258,8 +258,8 @@ public sealed class VotingTests : IDisposable
     {
         OpenTab();
         var challenges = DataReaders.Cache.Require<ChallengesDataReader>();
-        _game.Host.Await(_game.Require<IChallengesService>().RequestViewableChallenges());
-        var challenge = challenges.GetViewableChallengesForPhase(ChallengePhase.Submission)[0];
+        _game.Host.RunUntil(static () => ChallengeCards.In("Submission").Count > 0, limit: 120);
+        var challenge = ChallengeCards.In("Submission").MaxBy(static run => run.VotingTimeUtc)!;
         _game.Require<IRoutingService>().SetTicketsEarnedReturnToChallenge(hasClosed ? new ChallengeData { ResourceRef = challenge.ResourceRef } : challenge);
         OpenSession();
         VoteOnAllPairs("Pair/Right/Card");
@@ -268,7 +268,7 @@ public sealed class VotingTests : IDisposable
         _game.Ui.Press("Finish/Buttons/Continue");
 
         _game.Host.RunUntil(static () => Director.TryGetState<ScenarioState>(out _));
-        Assert.Same(challenge, challenges.GetCurrentChallenge());
+        Assert.Equal(challenge.ScheduleEventId, challenges.GetCurrentChallenge().ScheduleEventId);
 
         _game.Start();
         TaskRunner.Start(_game.Require<IGameAreaService>().LoadContext(GameArea.Meta, ""));
@@ -380,7 +380,7 @@ public sealed class VotingTests : IDisposable
         _game.StartInMenu();
         _game.OpenTab("Voting");
         _game.Host.RunUntil(static () => Session.GetVotingState() == VotingState.ChallengeReceived);
-        // The backend runs on the real clock: the run must not end during the test.
+        // The run must not end during the test.
         Query($"UPDATE runs SET finish = finish + 600000 WHERE id = {Session.GetCurrentScheduleEventId()!.Value.ToNimbralString()}");
     }
 

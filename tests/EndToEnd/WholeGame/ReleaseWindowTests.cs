@@ -46,7 +46,7 @@ public sealed class ReleaseWindowTests : IDisposable
         Assert.Equal(0, program.Quit());
 
         Assert.DoesNotContain(File.ReadLines(Path.Combine(program.DataFolder, "game.log")), static line => line.Contains("[Error]") || line.Contains("[Exception]"));
-        using var game = new PlayedGame(flavour: BuildFlavour.Release, data: program.DataFolder, showsNotice: true);
+        using var game = new PlayedGame(flavour: BuildFlavour.Release, data: program.DataFolder, showsNotice: true, startTime: DateTimeOffset.UtcNow);
         game.StartAsPlayer(withTutorial: true);
         Assert.Contains(TestBoard.InRunningArea(game).Segments, static road => road.PlacementSource == PlacementSource.UserSpace);
         Assert.NotEqual(0, Houses);

@@ -12,10 +12,14 @@ public static class ChallengeCards
 
     public static string NameOf(ChallengeData challenge) => challenge.ResourceRef.Get().Name ?? "";
 
-    /// <summary>Waits for the challenge's first card in a section and gives it a name of its own, so that it can be pressed.</summary>
+    /// <summary>
+    /// Waits for the challenge's first card in a section and gives it a name of its own, so that it can be pressed. A run has none in its
+    /// last minute for designs.
+    /// </summary>
     public static string PathOf(PlayedGame game, string section, string challenge)
     {
-        game.Host.RunUntil(() => FindCard() is not null);
+        game.Host.RunUntil(() => FindCard() is not null && !ExternalWork.IsPending, limit: 120);
+        game.Host.Run(25); // a click on a card that has just moved there is ignored
         foreach (var view in ListOf(section).VisibleViews) view.Root.Owner.Name = "Other";
         FindCard()!.Owner.Name = challenge;
         return $"{section}/List/View/Content/{challenge}/Card";
