@@ -66,7 +66,7 @@ public class RoadBaseConstructionInputListener(RoadToolDependencies dependencies
     /// <summary>
     /// Moving a point validates against the crossings as they were, so the result is recomputed with the current ones.
     /// </summary>
-    protected void Validate()
+    protected ValidationResult Validate()
     {
         UpdateIntersectionPoints();
         var result = RoadService.ValidateRoad(CurrentSegmentId, RoadGraphViewType.Preview);
@@ -75,6 +75,7 @@ public class RoadBaseConstructionInputListener(RoadToolDependencies dependencies
         // A longer stroke or a wider curve would not help.
         if (IsCutAtBorder && result is ValidationResult.RoadFailLength or ValidationResult.RoadFailCurveAngle)
             _publishValidated(new RoadValidatedNotification(ValidationResult.RoadFailOutOfBounds));
+        return result;
     }
 
     protected float HalfWidthOf(ResourceRef<RoadResource> roadType) => (ConfigDataReader.GetRoadConfig(roadType)?.Width ?? 0f) / 2f;

@@ -68,9 +68,10 @@ public sealed class RoadJunctionValidator : IValidator<RoadValidator, RoadValida
         if (Math.Max(armCount, _arms.Count) > MaximumArms) return ValidationResult.RoadFailJunctionTooManyRoads;
         if (SmallestAngleToStroke(builtArms) <= config.JunctionMinAngle) return ValidationResult.RoadFailJunctionMinAngle;
 
-        // A shorter stroke would end inside its own junction.
+        // A shorter stroke would end inside its own junction, even at a right angle.
         var strokeArm = _arms[^1];
-        if (strokeArm.RoadLength <= config.MinDistanceBetweenJunctions) return ValidationResult.RoadFailLength;
+        var shortestArm = _arms[0].Type.HalfVisualWidth + VisualNode.ExtraRadius + ShortestStrip;
+        if (strokeArm.RoadLength <= shortestArm) return ValidationResult.RoadFailLength;
         if (!hasNode && !IsFarFromEnds(context, _arms[0], position, strokeArm.Type.Width / 2f)) return ValidationResult.RoadFailJunctionMinDistance;
         if (builtRoads.Count >= 3 && WidestGap() > config.KJunctionWideAngleLimit) return ValidationResult.RoadFailJunctionKtype;
 
