@@ -210,6 +210,25 @@ public sealed class RoadDrawingTests() : BoardTests(new TestBoard())
     }
 
     [Fact]
+    public void The_short_strip_between_two_junctions_points_along_its_curved_road()
+    {
+        Board.BuildRoad(new(-60, 0), new(60, 0));
+        Board.BuildRoad([.. Enumerable.Range(0, 40).Select(static i => 20 * new Vector2(1 - MathF.Cos(i * 0.04f), MathF.Sin(i * 0.04f)))]);
+        var course = new Spline();
+        foreach (var point in Board.Roads.GetPointsFromSegment(Board.SegmentAt(new(6.8f, 15)), Built)) course.Add(point.Position);
+
+        Board.BuildRoad(new(6.8f, 15), new(-20, 45));
+
+        var strip = Board.SegmentAt(new(2, 10));
+        Assert.InRange(Board.Roads.GetLength(strip, Built), 0, 5);
+        Assert.All((float[])[0, 1], end =>
+        {
+            var along = course.TangentAt(course.Nearest(Board.Roads.GetPositionAtPercentage(strip, end, true, Built), out _));
+            Assert.InRange(Vectors.Angle(along, Board.Roads.GetTangentAtPercentage(strip, end, true, Built)), 0, 4);
+        });
+    }
+
+    [Fact]
     public void The_confirmation_panel_steps_aside_only_for_a_road_that_it_would_cover()
     {
         Board.DrawRoad(new(-20, 0), new(20, 0));

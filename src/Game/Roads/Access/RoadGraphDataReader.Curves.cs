@@ -78,10 +78,10 @@ public partial class RoadGraphDataReader
         var positions = new Dictionary<PointId, Vector3>(segment.PointIds.Length);
         for (var i = 0; i < segment.PointIds.Length; i++)
         {
-            var percentage = GetDataPercentageAtPoint(segment.PointIds[i]);
+            var percentage = tStart + (tEnd - tStart) * GetDataPercentageAtPoint(segment.PointIds[i]);
             if (i == 0) startTangent = GetTangentAtPercentage(segment.Id, percentage + inset, false, view);
             else if (i == segment.PointIds.Length - 1) endTangent = -GetTangentAtPercentage(segment.Id, percentage - inset, false, view);
-            positions.Add(segment.PointIds[i], GetPositionAtPercentage(segment.Id, tStart + (tEnd - tStart) * percentage, false, view));
+            positions.Add(segment.PointIds[i], GetPositionAtPercentage(segment.Id, percentage, false, view));
         }
 
         return positions;
