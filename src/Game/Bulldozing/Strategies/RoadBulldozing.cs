@@ -1,6 +1,7 @@
 using Korvex.Engine.Physics;
 using Korvex.Quendel.DevCon;
 using Korvex.Vantor.Core.Bulldozing.Config;
+using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Roads.Services;
 using Korvex.Vantor.Global.Configs;
@@ -42,7 +43,11 @@ public sealed class RoadBulldozing(IRoadService roadService) : IBulldozingStrate
     }
 
     [CheatCommand("BulldozeAllRoads", "This cheat will bulldoze all current placed roads", CheatCategories.BULLDOZE, GameArea.Global)]
-    public void BulldozeAll() => roadService.DestroyAllRoads();
+    public void BulldozeAll()
+    {
+        BulldozeRoadsAtFixedOnes();
+        roadService.DestroyAllRoads();
+    }
 
     /// <summary>True when a road's centre line is within the brush radius. The closest segment is returned in either case.</summary>
     public bool CanBulldozeRoad(Vector3 position, RoadGraphViewType viewType, out PointId closestPointId, out SegmentId segmentId)
@@ -55,6 +60,21 @@ public sealed class RoadBulldozing(IRoadService roadService) : IBulldozingStrate
     }
 
     private static bool IsWithin(in RoadProximityEvaluation closest, float reach) => closest.IsValid && closest.SplineDistanceSquared <= reach * reach;
+
+    /// <summary>Removed one by one, they leave no joints behind in the land's own street. Removing all at once merges nothing there.</summary>
+    private void BulldozeRoadsAtFixedOnes()
+    {
+        var roads = _roadGraphDataReader.GetAllNodes()
+            .Select(node => _roadGraphDataReader.GetNode(node).Segments)
+            .Where(static entries => entries.Exists(static entry => entry.SegmentId.PlacementSource != PlacementSource.UserSpace))
+            .SelectMany(static entries => entries.Select(static entry => entry.SegmentId))
+            .ToList();
+        foreach (var road in roads)
+        {
+            if (_roadGraphDataReader.HasSegment(road, RoadGraphViewType.Default))
+                roadService.DestroySegment(road, RoadGraphViewType.Default, true, true);
+        }
+    }
 
     private void BulldozeClosestRoad(Vector3 position)
     {
