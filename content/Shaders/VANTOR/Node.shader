@@ -84,6 +84,10 @@ uniform vec4 _MainRadii;    // 0 for an arm with the second atlas
 uniform float _CenterRadius;
 uniform vec4 _Kerb;         // U in the atlas, width
 
+// Metres from the centre over which a road takes on the width of a narrower one. Over a long arm, a sliver of the path's surface
+// would show between its asphalt and its kerb.
+const float TAPER = 3.0;
+
 // Negative on the main road's asphalt.
 float beyondMainSurface()
 {
@@ -92,7 +96,8 @@ float beyondMainSurface()
     {
         vec2 to = worldPosition.xz - _MainSurfaces[i].xy, axis = _MainSurfaces[i].zw - _MainSurfaces[i].xy;
         float outwards = clamp(dot(to, axis) / max(dot(axis, axis), 1e-4), 0.0, 1.0);
-        if (_MainRadii[i] > 0.0) least = min(least, length(to - axis * outwards) - mix(_CenterRadius, _MainRadii[i], outwards));
+        float radius = mix(_CenterRadius, _MainRadii[i], min(outwards * length(axis) / TAPER, 1.0));
+        if (_MainRadii[i] > 0.0) least = min(least, length(to - axis * outwards) - radius);
     }
     return least;
 }
