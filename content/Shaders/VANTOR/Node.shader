@@ -1,6 +1,7 @@
 // A junction. All junctions of a kind share one mesh, whose vertices follow up to four arm matrices, weighted by their colour.
 // The matrices include the world position, so the object's transform is not used. Strips that run from one arm to the next follow
-// a rail between the two instead (see JunctionRail): uv1 is the place on it, uv2.x its number.
+// a rail between the two instead (see JunctionRail): uv1 is the place on it, uv2.x its number. The bars of a zebra crossing have the
+// number -2.
 #pragma property _Road1Matrix Matrix
 #pragma property _Road2Matrix Matrix
 #pragma property _Road3Matrix Matrix
@@ -9,6 +10,7 @@
 #pragma property _RailsZ Matrix
 #pragma property _RailShapes Matrix
 #pragma property _MixedRails Vector 0 0 0 0
+#pragma property _HiddenCrossings Vector 0 0 0 0
 #pragma property _MainSurfaces Matrix
 #pragma property _MainRadii Vector 0 0 0 0
 #pragma property _CenterRadius Float 0
@@ -29,6 +31,7 @@ uniform mat4 _Road4Matrix;
 uniform mat4 _RailsX;       // per rail: four Bezier control points
 uniform mat4 _RailsZ;
 uniform mat4 _RailShapes;   // per rail: metres of lead-in, curve and lead-out; texture repeats
+uniform vec4 _HiddenCrossings; // per arm: 1 when it has no zebra crossing
 
 const float LIFT = 0.1;     // as high above the ground as the strips that end here
 const float REACH = 0.8;
@@ -50,10 +53,11 @@ vec3 onRail(int rail, float progress, float offset)
 
 void main()
 {
-    vec4 own = vec4(position, 1.0);
+    int rail = int(round(uv2.x));
+    bool isHidden = rail == -2 && dot(color, _HiddenCrossings) > 0.5;
+    vec4 own = vec4(isHidden ? vec3(0.0) : position, 1.0);
     vec2 at = (color.r * (_Road1Matrix * own) + color.g * (_Road2Matrix * own) +
         color.b * (_Road3Matrix * own) + color.a * (_Road4Matrix * own)).xz;
-    int rail = int(round(uv2.x));
     float along = uv0.y;
     if (uv1.x >= 0.0)
     {

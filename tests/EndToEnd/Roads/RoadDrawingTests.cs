@@ -229,6 +229,19 @@ public sealed class RoadDrawingTests() : BoardTests(new TestBoard())
     }
 
     [Fact]
+    public void Close_junctions_share_the_zebra_crossing_between_them()
+    {
+        Board.SelectRoad("Street");
+        Board.BuildRoad(new(-60, 0), new(60, 0));
+        Board.SelectRoad();
+        foreach (var x in (float[])[-30, 0, 16]) Board.BuildRoad(new(x, 0), new(x, 40));
+
+        var hidden = Board.Nodes.SelectMany(node => Board.Roads.GetNodeArmEnds(node)).Where(static arm => arm.HidesCrossing);
+
+        Assert.InRange(Assert.Single(hidden).Position.X, 5, 11);
+    }
+
+    [Fact]
     public void The_confirmation_panel_steps_aside_only_for_a_road_that_it_would_cover()
     {
         Board.DrawRoad(new(-20, 0), new(20, 0));

@@ -111,7 +111,7 @@ public partial class RoadGraphDataReader
     public ArmEnd[] GetNodeArmEnds(Node node) =>
     [
         .. node.Segments.Where(IsArm).Select(entry => new ArmEnd(
-            GetPositionAtPercentage(entry.SegmentId, entry.SegmentPercentage, true, RoadGraphViewType.Default), GetArmDirection(entry))),
+            GetPositionAtPercentage(entry.SegmentId, entry.SegmentPercentage, true, RoadGraphViewType.Default), GetArmDirection(entry), SharesCrossing(entry))),
     ];
 
     /// <summary>The corner to the left of a junction's arm, looking outwards. Null where the road ends alone.</summary>
@@ -181,6 +181,13 @@ public partial class RoadGraphDataReader
         var configs = DataReaders.Cache.Require<IConfigDataReader>();
         return [.. node.Segments.Where(IsArm).Select(entry =>
             (configs.GetRoadConfig(GetSegment(entry.SegmentId, RoadGraphViewType.Default).RoadResourceRef), directionOf(entry)))];
+    }
+
+    /// <summary>Between two close junctions, the zebra crossing at the start of the road is enough.</summary>
+    private bool SharesCrossing(NodeSegmentData entry)
+    {
+        const float shortStrip = 5f;
+        return entry.IntersectionPosition == IntersectionPosition.End && GetLength(entry.SegmentId, RoadGraphViewType.Default) < shortStrip;
     }
 
     private static bool IsArm(NodeSegmentData entry) =>

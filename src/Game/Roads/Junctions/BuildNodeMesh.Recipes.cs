@@ -209,7 +209,9 @@ public static partial class BuildNodeMesh
         }
 
         if (streets < 2 || sidewalks < arms.Length) return;
+        junction.BeginCrossing();
         foreach (var arm in arms) DrawCrossing(junction.Collector, arm);
+        junction.EndRail();
     }
 
     private static void DrawCrossing(MeshDataCollector collector, JunctionArm arm)

@@ -12,13 +12,15 @@ public delegate Vector2 RailMapping(Vector3 position, float progress);
 /// <param name="roads">The road type of each arm.</param>
 public sealed class JunctionMesh(float boundsDistance, params RoadConfig[] roads)
 {
+    private const int NoRail = -1;
+    private const int CrossingRail = -2;
     private const float LeastArea = 1e-5f;
     private const float UvTolerance = 1e-4f;
 
     // Arms that meet at 30 degrees, the sharpest angle allowed, end this many widened half widths from the centre.
     private const float LongestArm = 4.2f;
 
-    private readonly List<(int FirstBuilder, int Rail, RailMapping? Mapping)> _sections = [(0, -1, null)];
+    private readonly List<(int FirstBuilder, int Rail, RailMapping? Mapping)> _sections = [(0, NoRail, null)];
     private readonly List<Vertex> _vertices = [];
     private readonly List<int> _triangles = [];
     private readonly List<int> _raisedTriangles = [];
@@ -33,7 +35,10 @@ public sealed class JunctionMesh(float boundsDistance, params RoadConfig[] roads
     /// <summary>The strips submitted next follow the rail from this arm to the next one.</summary>
     public void BeginRail(int arm, RailMapping mapping) => _sections.Add((Collector.Builders.Count, arm, mapping));
 
-    public void EndRail() => _sections.Add((Collector.Builders.Count, -1, null));
+    /// <summary>The bars submitted next follow their arm and disappear where it hides its zebra crossing.</summary>
+    public void BeginCrossing() => _sections.Add((Collector.Builders.Count, CrossingRail, null));
+
+    public void EndRail() => _sections.Add((Collector.Builders.Count, NoRail, null));
 
     public Mesh Build(string name)
     {
@@ -172,6 +177,6 @@ public sealed class JunctionMesh(float boundsDistance, params RoadConfig[] roads
     }
 
     /// <param name="OnRail">See <see cref="RailMapping"/>. A negative x leaves the vertex to the arm matrices.</param>
-    /// <param name="Rail">The rail of the vertex's piece, or -1.</param>
+    /// <param name="Rail">The rail of the vertex's piece; negative for one without.</param>
     private readonly record struct Vertex(Vector3 Position, Vector2 Uv, Vector4 Weights, Vector2 OnRail, int Rail);
 }

@@ -3,7 +3,8 @@ using Korvex.Vantor.Utilities;
 namespace Korvex.Utilities.Scenario.Roads;
 
 /// <summary>Where the strip of a road ends at a junction, in the world, and its direction away from the junction.</summary>
-public readonly record struct ArmEnd(Vector3 Position, Vector3 Direction);
+/// <param name="HidesCrossing">Leaves out the arm's zebra crossing.</param>
+public readonly record struct ArmEnd(Vector3 Position, Vector3 Direction, bool HidesCrossing = false);
 
 /// <summary>
 /// The line that a junction's strips follow from one arm to the next: a straight lead, a cubic Bézier curve and another lead.

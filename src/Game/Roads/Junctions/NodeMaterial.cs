@@ -15,6 +15,7 @@ internal static class NodeMaterial
     private static readonly int _mainSurfaces = ShaderNames.Id("_MainSurfaces");
     private static readonly int _mainRadii = ShaderNames.Id("_MainRadii");
     private static readonly int _centerRadius = ShaderNames.Id("_CenterRadius");
+    private static readonly int _hiddenCrossings = ShaderNames.Id("_HiddenCrossings");
 
     /// <summary>The widest road's atlas is the main one. Where a path with another atlas joins, that is the second.</summary>
     public static Material Create(params RoadConfig[] roads)
@@ -38,6 +39,8 @@ internal static class NodeMaterial
         var main = MainAtlas(roads);
         Matrix4x4 x = default, z = default, shapes = default;
         var mixed = Vector4.Zero;
+        var hiddenCrossings = Vector4.Zero;
+        for (var i = 0; i < roads.Count; i++) hiddenCrossings[i] = arms[i].HidesCrossing ? 1f : 0f;
 
         // A transition or a bend follows its centre line; any other junction has a rail along the kerb of each corner.
         var hasCorners = roads.Count > 2;
@@ -56,6 +59,7 @@ internal static class NodeMaterial
         block.SetMatrix(_railsZ, z);
         block.SetMatrix(_railShapes, shapes);
         block.SetVector(_mixedRails, mixed);
+        block.SetVector(_hiddenCrossings, hiddenCrossings);
         if (mixed != Vector4.Zero) SetMainSurface(block, roads, main, center, arms);
     }
 
