@@ -249,6 +249,21 @@ public sealed class CachedPathTests(WindowFixture window)
         test.StepUntil(() => test.Pixels().SequenceEqual(empty));
     });
 
+    [Fact]
+    public void A_building_that_is_held_over_a_cliff_darkens_the_low_ground_at_once() => window.Run(test =>
+    {
+        const float Height = 9;
+        var camera = BuildScene(test);
+        var shade = new Vector3(0, Height, 0) - SkyController.DefaultToSun * (Height / SkyController.DefaultToSun.Y);
+        test.Refine();
+        var sunlit = test.Pixel(camera, shade);
+
+        WindowTest.Box(new Vector3(0, Height, 0), _red).IsMoving = true;
+        test.StepUntil(static () => true);
+
+        Assert.True(test.Pixel(camera, shade).R < sunlit.R - 0.1f);
+    });
+
     /// <summary>Static shadows on water are so faint that they would look like holes in that of a boat.</summary>
     [Fact]
     public void On_water_a_moving_shadow_has_no_hole_where_a_static_one_falls() => window.Run(test =>

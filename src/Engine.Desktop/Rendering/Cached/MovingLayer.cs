@@ -11,7 +11,10 @@ namespace Korvex.Engine.Desktop.Rendering;
 /// </summary>
 internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
 {
-    /// <summary>How far above the ground an object may be and still have its whole shadow; a dragged structure floats.</summary>
+    /// <summary>
+    /// How far above the ground an object may be and still have its whole shadow. What the player holds may hang over a cliff and always
+    /// has it.
+    /// </summary>
     private const float LargestClearance = 2.5f;
 
     /// <summary>In pixels. Distant and slow objects, such as a mill's sails, are redrawn less often than others.</summary>
@@ -152,11 +155,13 @@ internal sealed class MovingLayer(GpuResources resources, ScenePainter scene)
     private static PixelRect Covering(Mesh mesh, int id, in Matrix4x4 placement, in WorldFrame frame, bool isShadow)
     {
         // Meshes that lie on the terrain reach beyond their own bounds.
-        var bounds = DrawnWorld.Current.BoundsOf(id);
-        if (bounds != mesh.Bounds.Transformed(placement)) return isShadow ? frame.CoveringShadow(bounds, LargestClearance) : frame.Covering(bounds);
+        var world = DrawnWorld.Current;
+        var bounds = world.BoundsOf(id);
+        var clearance = world.IsMarkedMoving(id) ? Math.Max(LargestClearance, bounds.Min.Y - frame.Light.FloorHeight) : LargestClearance;
+        if (bounds != mesh.Bounds.Transformed(placement)) return isShadow ? frame.CoveringShadow(bounds, clearance) : frame.Covering(bounds);
         var outline = GpuResources.Upload(mesh).Outline(mesh);
         return isShadow
-            ? frame.CoveringShadow(outline, placement, LargestClearance)
+            ? frame.CoveringShadow(outline, placement, clearance)
             : PixelRect.Covering(outline, placement * frame.View.ViewProjection, frame.Size);
     }
 

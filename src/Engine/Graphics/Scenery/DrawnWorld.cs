@@ -111,6 +111,9 @@ public sealed class DrawnWorld
         SetMoving(id, isMoving);
     }
 
+    /// <summary>Whether an object is marked as moving, and not just found to keep changing.</summary>
+    public bool IsMarkedMoving(int id) => _entries[id].IsMarked;
+
     public DrawKind KindOf(int id) => _entries[id].Batch.Kind;
 
     public Bounds BoundsOf(int id) => InstanceOf(id).Bounds;
