@@ -7,6 +7,9 @@ public sealed record DesktopOptions(string Title)
 
     public int Height { get; init; } = 900;
 
+    /// <summary>Enlarges the window by the desktop's scale factor. For programs with a player; tools need an exact size.</summary>
+    public bool FollowsScale { get; init; }
+
     /// <summary>Vertical sync. Turn it off for tools and tests.</summary>
     public bool VSync { get; init; } = true;
 

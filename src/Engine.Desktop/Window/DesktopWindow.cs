@@ -99,7 +99,10 @@ internal sealed unsafe class DesktopWindow : IDisposable
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO); // SDL_Quit would also wait for a sound device that hangs
     }
 
-    /// <summary>Shrinks a window that does not fit between the desktop's bars, where its lower part could not be reached.</summary>
+    /// <summary>
+    /// Gives the window its wanted size on displays of any density. It shrinks where it does not fit between the desktop's bars, because
+    /// its lower part could not be reached.
+    /// </summary>
     private void FitToDisplay(DesktopOptions options)
     {
         SDL_Rect usable;
@@ -108,11 +111,15 @@ internal sealed unsafe class DesktopWindow : IDisposable
         // They stay 0 without a window manager.
         int top, left, bottom, right;
         SDL_GetWindowBordersSize(_window, &top, &left, &bottom, &right);
-        var width = Math.Min(options.Width, usable.w - left - right);
-        var height = Math.Min(options.Height, usable.h - top - bottom);
+        var (freeWidth, freeHeight) = (usable.w - left - right, usable.h - top - bottom);
+
+        // Wayland and macOS scale a window's size themselves, and report that as its pixel density.
+        var scale = options.FollowsScale ? Math.Max(1, SDL_GetWindowDisplayScale(_window) / SDL_GetWindowPixelDensity(_window)) : 1;
+        var width = Math.Min((int)(options.Width * scale), freeWidth);
+        var height = Math.Min((int)(options.Height * scale), freeHeight);
         if (width == options.Width && height == options.Height) return;
         SDL_SetWindowSize(_window, width, height);
-        SDL_SetWindowPosition(_window, usable.x + left + (usable.w - left - right - width) / 2, usable.y + top);
+        SDL_SetWindowPosition(_window, usable.x + left + (freeWidth - width) / 2, usable.y + top + (freeHeight - height) / 2);
         SDL_SyncWindow(_window);
     }
 
