@@ -8,7 +8,8 @@ vec3 rocky(vec3 albedo, float level, float raggedness)
 {
     vec2 w = worldPosition.xz;
     float middle = noise(w * 0.22 + 7.0);
-    float steep = smoothstep(level + 0.012, level - 0.012, normalize(worldNormal).y + (middle - 0.5) * raggedness + (noise(w * 2.3) - 0.5) * 0.03);
+    float upright = normalize(worldNormal).y + (middle - 0.5) * raggedness + (noise(w * 2.3) - 0.5) * 0.03;
+    float steep = 1.0 - smoothstep(level - 0.012, level + 0.012, upright);
     float layer = smoothstep(0.3, 0.7, noise(vec2(worldPosition.y * 1.3 + middle * 1.6, (w.x + w.y) * 0.06))) * 0.7 + 0.3 * noise(w * 1.1 + 5.0);
     return mix(albedo, mix(vec3(0.36, 0.32, 0.27), vec3(0.66, 0.58, 0.46), layer), steep);
 }
@@ -29,8 +30,8 @@ vec3 lawn(vec3 albedo, float broad)
     float drift = smoothstep(0.76, 0.95, broadNoise(place * 0.09 + 31.0) * 0.8 + broadNoise(place * 0.4) * 0.25);
     float size = length(flower) / CELLS;
     float isFlower = step(hash(cell + 41.0), drift * 0.8);
-    albedo = mix(albedo, vec3(0.92, 0.90, 0.82), isFlower * smoothstep(0.15, 0.10, size));
-    albedo = mix(albedo, vec3(0.85, 0.50, 0.06), isFlower * smoothstep(0.06, 0.04, size));
+    albedo = mix(albedo, vec3(0.92, 0.90, 0.82), isFlower * (1.0 - smoothstep(0.10, 0.15, size)));
+    albedo = mix(albedo, vec3(0.85, 0.50, 0.06), isFlower * (1.0 - smoothstep(0.04, 0.06, size)));
 #endif
     return albedo;
 }

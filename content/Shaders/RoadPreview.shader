@@ -42,9 +42,11 @@ bool isOnRoad(vec4 joint, float halfWidth)
 
 void main()
 {
+    outputRoad(readAtlas(_MainTex), normalize(worldNormal));
+
+    // Last, because the texture reads compare neighbouring pixels, which are undefined once discarded.
     if (isOnRoad(_Joint0, _JointWidths.x) || isOnRoad(_Joint1, _JointWidths.y) ||
         isOnRoad(_Joint2, _JointWidths.z) || isOnRoad(_Joint3, _JointWidths.w)) discard;
-    outputRoad(readAtlas(_MainTex), normalize(worldNormal));
 }
 
 #endif

@@ -152,8 +152,8 @@ vec3 shadeWater(vec3 albedo, Lighting s)
     vec3 c = base * (sunLight * max(toSun.y, 0.0) * mix(0.45, 1.0, s.sun) + skyLight * s.sky);
     c = mix(c, mix(skyLight * vec3(0.88, 0.90, 0.78), brightSky(), smoothstep(0.2, 0.9, reflect(-eye, n).y)), fresnel);
     float swell = 0.08 * sin(time * 0.8 + noise(w * 0.5) * 6.0);
-    float foam = smoothstep(0.16, 0.0, abs(deep + 0.55 + swell + 0.25 * noise(w * 1.4))) +
-        0.6 * smoothstep(0.10, 0.0, abs(deep - 0.55 - swell + 0.5 * noise(w * 0.9 + 3.0)));
+    float foam = 1.0 - smoothstep(0.0, 0.16, abs(deep + 0.55 + swell + 0.25 * noise(w * 1.4))) +
+        0.6 * (1.0 - smoothstep(0.0, 0.10, abs(deep - 0.55 - swell + 0.5 * noise(w * 0.9 + 3.0))));
     c = mix(c, vec3(1.05) * mix(0.6, 1.0, s.sun), clamp(foam, 0.0, 1.0) * 0.62);
     // A few sparks on the crests of small waves, where the water mirrors the sun. Without the limit to crests, a low sun would
     // whiten the whole bay.
