@@ -30,13 +30,19 @@ internal sealed class GpuProgram : IGpuCopy
     /// <summary>The program that the next draw call uses.</summary>
     public static GpuProgram? InUse { get; private set; }
 
+    /// <summary>How many programs <see cref="Compile"/> has been called for.</summary>
+    public static int CompileCount { get; private set; }
+
     public string Name { get; }
 
     public uint Id { get; private set; }
 
     /// <summary>Returns null and logs the driver's messages when compiling or linking fails.</summary>
-    public static GpuProgram? Compile(string name, string vertexSource, string fragmentSource) =>
-        Link(name, vertexSource, fragmentSource) is var id and not 0 ? new GpuProgram(name, id) : null;
+    public static GpuProgram? Compile(string name, string vertexSource, string fragmentSource)
+    {
+        CompileCount++;
+        return Link(name, vertexSource, fragmentSource) is var id and not 0 ? new GpuProgram(name, id) : null;
+    }
 
     /// <summary>Creates a program in this thread's context, which the caller owns. Returns 0 and logs the driver's messages on failure.</summary>
     public static uint Link(string name, string vertexSource, string fragmentSource)

@@ -34,7 +34,7 @@ internal sealed class Refinement(GpuResources resources)
     /// <summary>Empty while no refinement is running.</summary>
     public PixelRect Region { get; private set; }
 
-    /// <summary>The drawing time of the current or last refinement.</summary>
+    /// <summary>The drawing time of the current or last refinement, without the compilation of shaders.</summary>
     public double Milliseconds { get; private set; }
 
     /// <summary>Returns false while the memory for a new shadow map or new targets is still being mapped.</summary>
@@ -91,7 +91,7 @@ internal sealed class Refinement(GpuResources resources)
     public bool Advance(double budgetMilliseconds)
     {
         Gl.Finish();
-        var end = Milliseconds + budgetMilliseconds - StepMilliseconds;
+        var start = Stopwatch.GetTimestamp();
         do
         {
             if (!_stageRegion.IsEmpty && !Step()) continue;
@@ -109,7 +109,7 @@ internal sealed class Refinement(GpuResources resources)
             _stageRegion = Region;
             _cell = 0;
         }
-        while (Milliseconds <= end);
+        while (Stopwatch.GetElapsedTime(start).TotalMilliseconds <= budgetMilliseconds - StepMilliseconds);
 
         return false;
     }
@@ -133,6 +133,7 @@ internal sealed class Refinement(GpuResources resources)
         var (left, bottom) = (_stageRegion.Left + column * size, _stageRegion.Bottom + row * size);
         var strip = new PixelRect(left, bottom, left + width * size, bottom + height * size).Intersect(_stageRegion);
 
+        var compileCount = GpuProgram.CompileCount;
         var start = Stopwatch.GetTimestamp();
         resources.CompilesLeft = 1;
         if (_stage == ShadowStage) _frame.Maps.DrawShadow(strip);
@@ -140,12 +141,12 @@ internal sealed class Refinement(GpuResources resources)
         Gl.Finish();
         var elapsed = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
 
-        Milliseconds += elapsed;
-
-        // Compiling all programs of a new level at once would stall the frame, so the strip is repeated until it is complete.
-        var isComplete = resources.CompilesLeft >= 0;
         resources.CompilesLeft = null;
-        if (!isComplete) return false;
+
+        // Compiling all programs of a new level at once would stall the frame, so the strip is repeated until it needs no more. Only then
+        // does its time show how fast the driver draws.
+        if (GpuProgram.CompileCount != compileCount) return false;
+        Milliseconds += elapsed;
 
         // The next strip may contain far more geometry than this one, so the size grows slowly.
         var fitting = width * height * StepMilliseconds / Math.Max(elapsed, 0.01);
