@@ -585,17 +585,49 @@ public sealed class CachedPathTests(WindowFixture window)
     public void The_path_follows_the_measured_cost_of_a_full_frame()
     {
         var selector = new RenderPathSelector();
-        Assert.False(selector.ReportRefinement(900, share: 0.2));
+        Assert.False(selector.ReportRefinement(900, Quality.Low));
         Assert.False(selector.IsDirect);
-        Assert.True(selector.ReportRefinement(80, share: 1));
-        selector.ReportRefinement(6, share: 1);
+        Assert.True(selector.ReportRefinement(80, Quality.High));
+        selector.ReportRefinement(6, Quality.High);
         Assert.True(selector.IsDirect);
 
-        foreach (var hitchThenFast in (double[])[200, 8, 200, 200, 8]) selector.ReportDirectFrame(hitchThenFast);
+        foreach (var hitchThenFast in (double[])[200, 8, 200, 200, 8]) selector.ReportDirectFrame(hitchThenFast, Quality.High);
         Assert.True(selector.IsDirect);
 
-        for (var i = 0; i < 3; i++) selector.ReportDirectFrame(70);
+        for (var i = 0; i < 3; i++) selector.ReportDirectFrame(70, Quality.High);
         Assert.False(selector.IsDirect);
+    }
+
+    [Theory]
+    [InlineData(15, Quality.High, Quality.High)]
+    [InlineData(40, Quality.High, Quality.Mid)]
+    [InlineData(90, Quality.High, null)] // the cached path looks better than a level that would be fast enough
+    [InlineData(90, Quality.Low, Quality.Low)]
+    [InlineData(2000, Quality.Low, null)]
+    public void A_card_that_is_too_slow_for_the_highest_level_gets_the_next_one(double milliseconds, int gameLevel, int? directLevel)
+    {
+        var selector = new RenderPathSelector();
+        while (selector.ReportRefinement(milliseconds, gameLevel)) Assert.False(selector.IsDirect);
+
+        Assert.Equal(directLevel, selector.IsDirect ? Math.Min(selector.Level, gameLevel) : null);
+    }
+
+    [Fact]
+    public void The_level_of_direct_frames_follows_their_cost_without_changing_back_and_forth()
+    {
+        var selector = new RenderPathSelector();
+        selector.ReportRefinement(15, Quality.High);
+        var changes = 0;
+        for (var frame = 0; frame < 1000; frame++)
+        {
+            // A town that is slow at the highest level alone, and looks fast enough for it from the next one.
+            var before = selector.Level;
+            selector.ReportDirectFrame(before == Quality.High ? 45 : 8, Quality.High);
+            Assert.True(selector.IsDirect);
+            if (selector.Level != before) changes++;
+        }
+
+        Assert.InRange(changes, 3, 9);
     }
 
     private static Camera BuildScene(WindowTest test)

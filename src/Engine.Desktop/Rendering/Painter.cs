@@ -44,8 +44,8 @@ public sealed unsafe class Painter : IGraphics, IDisposable
     private readonly CommandPainter _commands;
     private DrawnWorld? _world;
 
-    /// <summary>What the direct path draws with.</summary>
-    private QualityPreset _gameQuality = Quality.Current;
+    /// <summary>The quality level that the game has chosen.</summary>
+    private int _gameLevel = Quality.Level;
 
     /// <summary>
     /// The camera whose progressive texture replaces the window as the render target, and whether that texture still needs work.
@@ -71,8 +71,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         _commands = new CommandPainter(_resources);
         _cached.Refined += milliseconds =>
         {
-            var share = _gameQuality.TextureReads / (double)Quality.Current.TextureReads;
-            if (Path == RenderPath.Auto && _selector.ReportRefinement(milliseconds, share)) _cached.RefineAgain();
+            if (Path == RenderPath.Auto && _selector.ReportRefinement(milliseconds, _gameLevel)) _cached.RefineAgain();
         };
     }
 
@@ -86,6 +85,9 @@ public sealed unsafe class Painter : IGraphics, IDisposable
 
     /// <summary>False while a part of the window shows a draft.</summary>
     public bool ShowsFullLook => !_isProgressing && (!_showsWorld || !IsCaching || _cached.IsRefined);
+
+    /// <summary>The quality level at which the window shows the world.</summary>
+    public int Level => IsCaching ? Quality.High : Path == RenderPath.Auto ? Math.Min(_selector.Level, _gameLevel) : _gameLevel;
 
     /// <summary>Whether the last drawn frame has replaced no more of the window than the surroundings of moving objects.</summary>
     public bool HasOnlyMoved { get; private set; }
@@ -113,7 +115,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         var view = RenderTextureCameras();
 
         // A cached image has time for the highest level, whatever the game has chosen for the sake of the frame rate.
-        _gameQuality = Quality.Current;
+        _gameLevel = Quality.Level;
         using var quality = Quality.Use(IsCaching ? Quality.High : Quality.Level);
         _canvases.Update();
         _canvases.UploadTextures();
@@ -294,6 +296,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         if (_progressive is null) _cached.Release();
         if (view is null && !mustRedraw) return false;
         HasOnlyMoved = false;
+        using var quality = Quality.Use(Level);
         if (view is null)
         {
             _resources.Begin(null);
@@ -305,7 +308,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
             var start = Stopwatch.GetTimestamp();
             DrawFull(view, null);
             Gl.Finish();
-            _selector.ReportDirectFrame(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            _selector.ReportDirectFrame(Stopwatch.GetElapsedTime(start).TotalMilliseconds, _gameLevel);
         }
         else DrawFull(view, null);
 
