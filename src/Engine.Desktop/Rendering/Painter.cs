@@ -72,6 +72,7 @@ public sealed unsafe class Painter : IGraphics, IDisposable
         _cached.Refined += milliseconds =>
         {
             if (Path == RenderPath.Auto && _selector.ReportRefinement(milliseconds, _gameLevel)) _cached.RefineAgain();
+            else FullPictureMilliseconds ??= milliseconds;
         };
     }
 
@@ -85,6 +86,9 @@ public sealed unsafe class Painter : IGraphics, IDisposable
 
     /// <summary>False while a part of the window shows a draft.</summary>
     public bool ShowsFullLook => !_isProgressing && (!_showsWorld || !IsCaching || _cached.IsRefined);
+
+    /// <summary>The drawing time of the first full picture at the highest level. Null until the render path has been chosen by it.</summary>
+    public double? FullPictureMilliseconds { get; private set; }
 
     /// <summary>The quality level at which the window shows the world.</summary>
     public int Level => IsCaching ? Quality.High : Path == RenderPath.Auto ? Math.Min(_selector.Level, _gameLevel) : _gameLevel;
