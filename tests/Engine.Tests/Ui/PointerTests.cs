@@ -189,6 +189,28 @@ public sealed class PointerTests
     }
 
     [Fact]
+    public void The_rest_of_a_double_click_that_closes_a_cover_does_not_reach_the_world()
+    {
+        SceneObject? question = null;
+        using var test = new TestHost(scene =>
+        {
+            question = scene.Box(scene.Screen(), "Question", 0, 0, 200, 80);
+            scene.Add<WorldCover>(question);
+        });
+        test.Input.Pointer = new Vector2(200, 100);
+        var presses = 0;
+        Fingers.Down += finger => presses += finger.StartedOverUi ? 0 : 1;
+
+        Press(test);
+        question!.SetActive(false);
+        Press(test);
+        Assert.Equal(0, presses);
+
+        Press(test, pause: 0.5f);
+        Assert.Equal(1, presses);
+    }
+
+    [Fact]
     public void Masks_clip_hits_even_for_graphics_that_are_not_maskable()
     {
         using var test = new TestHost(scene =>
