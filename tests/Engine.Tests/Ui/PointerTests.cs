@@ -84,8 +84,10 @@ public sealed class PointerTests
         Assert.Empty(Fingers.All);
     }
 
-    [Fact]
-    public void A_double_click_does_not_reach_the_popup_that_its_first_half_opened()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(12)]    // the hand has shifted
+    public void A_double_click_does_not_reach_the_popup_that_its_first_half_opened(float shift)
     {
         using var test = new TestHost(scene =>
         {
@@ -96,8 +98,9 @@ public sealed class PointerTests
             scene.Add<Button>(first).OnClick.AddListener(() => first.SetActive(false));
         });
 
-        test.Ui.Press("First");
-        test.Ui.Press("Next");
+        test.Input.Pointer = new Vector2(800, 450);
+        Press(test);
+        Press(test, pause: 0, shift);
         Assert.Empty(_calls);
 
         test.Run(30);

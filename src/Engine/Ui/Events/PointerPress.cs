@@ -43,13 +43,15 @@ internal sealed class PointerPress(PointerEvent e)
 
     private static float PixelScale => MathF.Max(1, Machine.Device.DotsPerInch / OrdinaryDotsPerInch);
 
+    private bool IsNearLastPress => Vector2.Distance(e.Position, e.PressPosition) < DoubleClickRadius;
+
     /// <summary>Called every frame, to notice when another control appears under the resting pointer.</summary>
     public void Track(SceneObject? target)
     {
         var clickable = Handlers.Nearest<IPointerClickHandler>(target);
-        var hasMoved = Vector2.Distance(e.Position, _hoverPosition) >= DragThreshold;
+        var hasMoved = Vector2.Distance(e.Position, _hoverPosition) >= DragThreshold && !IsNearLastPress;
         _hoverPosition = e.Position;
-        IsRestOfDoubleClick &= PlayerInput.IsHeld(MouseButton.Left) && Vector2.Distance(e.Position, e.PressPosition) < DoubleClickRadius;
+        IsRestOfDoubleClick &= PlayerInput.IsHeld(MouseButton.Left) && IsNearLastPress;
         if (ReferenceEquals(clickable, _hovered)) return;
         _hovered = clickable;
         _appearedAt = hasMoved ? double.NegativeInfinity : Time.ExactRealSeconds;
@@ -138,7 +140,7 @@ internal sealed class PointerPress(PointerEvent e)
     private void Note()
     {
         var isQuick = Time.ExactRealSeconds - _pressTime < DoubleClickSeconds;
-        e.IsDoubleClick = isQuick && Vector2.Distance(e.Position, e.PressPosition) < DoubleClickRadius;
+        e.IsDoubleClick = isQuick && IsNearLastPress;
         _pressTime = Time.ExactRealSeconds;
         e.PressPosition = e.Position;
     }
