@@ -18,10 +18,18 @@ internal sealed class Connection : IDisposable
         _log = log;
         _connection = new SqliteConnection(connectionString);
         _connection.Open();
-
-        // With a write-ahead log, NORMAL cannot corrupt the file; a power cut loses only the last commits.
-        Execute("PRAGMA synchronous = NORMAL");
-        Execute("PRAGMA foreign_keys = ON");
+        try
+        {
+            // With a write-ahead log, NORMAL cannot corrupt the file; a power cut loses only the last commits.
+            Execute("PRAGMA synchronous = NORMAL");
+            Execute("PRAGMA foreign_keys = ON");
+        }
+        catch
+        {
+            // Windows cannot rename an open file, so a damaged one could not be set aside.
+            Dispose();
+            throw;
+        }
     }
 
     /// <returns>The number of changed rows.</returns>

@@ -131,7 +131,11 @@ public sealed class LoginTests
 
         using var player = await server.NewPlayer();
         Assert.True(server.Host.WasDatabaseReplaced);
-        Assert.Single(Directory.GetFiles(server.Folder, "services.db.unreadable*"));
+        var aside = Assert.Single(Directory.GetFiles(server.Folder, "services.db.unreadable*"));
+
+        // Windows cannot rename a file that is still open.
+        if (OperatingSystem.IsLinux())
+            Assert.DoesNotContain(aside, Directory.GetFiles("/proc/self/fd").Select(static number => new FileInfo(number).LinkTarget));
     }
 
     [Theory]
