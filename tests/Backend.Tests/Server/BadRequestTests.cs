@@ -89,6 +89,7 @@ public sealed class BadRequestTests
     [Fact]
     public async Task Requests_succeed_when_the_log_disk_is_full()
     {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Needs /dev/full.");
         await using var server = await TestServer.Start();
         await server.Host.DisposeAsync();
         var log = Path.Combine(server.Folder, "requests.log");

@@ -110,7 +110,7 @@ public sealed class BalancingContentTests
         Assert.Equal(1110, await player.Count(Goods.Coins));
         Assert.Equal(["Houses", "Roads"], Assert.Single((await player.Tutorial.GetTutorialProgressions()).TutorialProgressions!).CompletedModules);
         Assert.Equal("standard", (await player.LogIn(version: "faulty")).BalancingVersion);
-        Assert.Contains("ItemResource/Coins.yaml(2)", await File.ReadAllTextAsync(Path.Combine(server.Folder, "requests.log"), TestContext.Current.CancellationToken));
+        Assert.Contains("ItemResource/Coins.yaml(2)", server.ReadLog());
     }
 
     [Fact]
@@ -122,7 +122,7 @@ public sealed class BalancingContentTests
 
         await server.Restart();
 
-        Assert.Contains("The balancing data cannot be read", await File.ReadAllTextAsync(Path.Combine(server.Folder, "requests.log"), TestContext.Current.CancellationToken));
+        Assert.Contains("The balancing data cannot be read", server.ReadLog());
     }
 
     private static void CopyVersion(string content, string from, string to)

@@ -213,7 +213,7 @@ public sealed class ChallengeTests
 
         var listed = (await player.Runs(server.Clock, (_, _) => true)).Select(run => run.Id).ToHashSet();
         Assert.Equal([runs[0].Id], runs.Select(run => run.Id).Where(id => !listed.Contains(id)));
-        Assert.Contains("A damaged row was skipped", File.ReadAllText(Path.Combine(server.Folder, "requests.log")));
+        Assert.Contains("A damaged row was skipped", server.ReadLog());
     }
 
     [Fact]

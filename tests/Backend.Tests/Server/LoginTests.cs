@@ -64,7 +64,7 @@ public sealed class LoginTests
 
         Assert.Equal((401, 3), (error.StatusCode, error.ExceptionDTO!.Code));
         foreach (var file in Directory.GetFiles(server.Folder))
-            Assert.DoesNotContain(player.Options.Headers["SessionToken"], await File.ReadAllTextAsync(file, TestContext.Current.CancellationToken));
+            Assert.DoesNotContain(player.Options.Headers["SessionToken"], TestServer.ReadFile(file));
     }
 
     [Fact]

@@ -104,6 +104,15 @@ internal sealed class TestServer : IAsyncDisposable
         .Shops.Single(shop => shop.ShopId == request.ShopId).Sections.Single(section => section.SectionId == request.SectionId)
         .Offers.Single(offer => offer.OfferId == request.OfferId);
 
+    public string ReadLog() => ReadFile(Path.Combine(Folder, "requests.log"));
+
+    /// <summary>Also reads a file that the running server keeps open.</summary>
+    public static string ReadFile(string path)
+    {
+        using var file = File.Open(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+        return new StreamReader(file).ReadToEnd();
+    }
+
     /// <summary>Runs SQL on the server's database and returns the first value, or 0.</summary>
     public long Query(string sql)
     {
@@ -117,7 +126,7 @@ internal sealed class TestServer : IAsyncDisposable
     public async ValueTask DisposeAsync()
     {
         await Host.DisposeAsync();
-        var errors = File.ReadLines(Path.Combine(Folder, "requests.log")).Where(line => line.Contains(" ERROR ")).ToList();
+        var errors = ReadLog().Split('\n').Where(line => line.Contains(" ERROR ")).ToList();
         Directory.Delete(Folder, recursive: true);
         if (!ExpectsErrors) Assert.Empty(errors);
     }

@@ -66,12 +66,11 @@ public sealed class ModelHelperTests
     [InlineData("System.IO.FileInfo, System.Private.CoreLib", false)]
     public void A_seed_file_only_creates_types_that_fit_its_list(string type, bool isAllowed)
     {
-        var folder = Directory.CreateTempSubdirectory("seeds");
+        var folder = Directory.CreateDirectory(Path.Combine(AppContext.BaseDirectory, Path.GetRandomFileName()));
         File.WriteAllText(Path.Combine(folder.FullName, "AbstractResource.json"), $$"""[{ "$type": "{{type}}", "Name": "Lane" }]""");
-        var path = Path.GetRelativePath(AppContext.BaseDirectory, folder.FullName);
 
         var failure = Record.Exception(() => Assert.Equal(
-            "Lane", Assert.IsType<RoadResource>(Assert.Single(SeedHelper.LoadFromJson<AbstractResource>(dataFolder: path))).Name));
+            "Lane", Assert.IsType<RoadResource>(Assert.Single(SeedHelper.LoadFromJson<AbstractResource>(dataFolder: folder.Name))).Name));
 
         folder.Delete(recursive: true);
         Assert.Equal(isAllowed, failure is null);

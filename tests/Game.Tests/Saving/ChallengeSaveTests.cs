@@ -50,7 +50,7 @@ public sealed class ChallengeSaveTests : IDisposable
         _saves.PersistCurrentChallengeData();
         _models.Remove<CoreDataModel>();
 
-        Assert.EndsWith("Challenge Saves/11111111-2222-3333-4444-555555555555", SaveFile);
+        Assert.EndsWith(Path.Combine("Challenge Saves", "11111111-2222-3333-4444-555555555555"), SaveFile);
         Assert.True(_models.TryLoadModel<CoreDataModel>(ProjectPaths.GetChallengeSavePath(_harbour), out var design));
         Assert.Equal(2, design!.MapData.PersistentModel.StructurePersistentModel.Structures.Count);
         Assert.Same(design, _models.GetModel<CoreDataModel>());

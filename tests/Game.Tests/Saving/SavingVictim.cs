@@ -18,7 +18,7 @@ internal static class SavingVictim
 
     public static Process Start(string path)
     {
-        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Game.Tests"));
+        var start = new ProcessStartInfo(global::System.Environment.ProcessPath!);
         start.Environment[FileVariable] = path;
         return Process.Start(start)!;
     }
