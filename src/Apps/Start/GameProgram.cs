@@ -75,6 +75,7 @@ internal static class GameProgram
     private static DesktopHost OpenWindow(BuildFlavour flavour, StartOptions options) => DesktopHost.Open(new DesktopOptions("Vantor")
     {
         FollowsScale = options.Picture is null,
+        Icon = Path.Combine(AppContext.BaseDirectory, "Vantor.png"),
         VSync = options.Picture is null,
         HasSound = options.Picture is null,
         ReportsInWindow = options.Picture is null,

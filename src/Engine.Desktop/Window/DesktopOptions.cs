@@ -10,6 +10,9 @@ public sealed record DesktopOptions(string Title)
     /// <summary>Enlarges the window by the desktop's scale factor. For programs with a player; tools need an exact size.</summary>
     public bool FollowsScale { get; init; }
 
+    /// <summary>A PNG file. Windows takes the icon from the program's own file instead.</summary>
+    public string? Icon { get; init; }
+
     /// <summary>Vertical sync. Turn it off for tools and tests.</summary>
     public bool VSync { get; init; } = true;
 
