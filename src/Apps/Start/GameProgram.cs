@@ -22,6 +22,8 @@ internal static class GameProgram
     public static int Run(BuildFlavour flavour, string[] args)
     {
         if (StartOptions.Parse(args, flavour) is not { } options) return 2;
+        AppDomain.CurrentDomain.UnhandledException += (_, failure) =>
+            Report($"The game has to end: {((Exception)failure.ExceptionObject).Message}", options);
         var folders = ProgramFolders.Find(flavour);
         DesktopHost? window = null;
         using var folderLock = Lock(flavour, folders, options, ref window);
