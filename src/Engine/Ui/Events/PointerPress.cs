@@ -49,7 +49,7 @@ internal sealed class PointerPress(PointerEvent e)
     public void Track(SceneObject? target)
     {
         var clickable = Handlers.Nearest<IPointerClickHandler>(target);
-        var hasMoved = Vector2.Distance(e.Position, _hoverPosition) >= DragThreshold && !IsNearLastPress;
+        var hasMoved = Vector2.Distance(e.Position, _hoverPosition) >= DoubleClickRadius;
         _hoverPosition = e.Position;
         IsRestOfDoubleClick &= PlayerInput.IsHeld(MouseButton.Left) && IsNearLastPress;
         if (ReferenceEquals(clickable, _hovered)) return;
