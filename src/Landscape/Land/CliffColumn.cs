@@ -20,7 +20,7 @@ internal sealed record CliffColumn(Vector3 Position, Vector3 Downhill, float Foo
     /// <summary>How far the top lies beside the foot.</summary>
     public float Lean { get; init; }
 
-    /// <summary>The lowest layer stands out so far that grass grows on it.</summary>
+    /// <summary>The lowest layer stands out so far that grass grows on it, here or on one side of this cleft.</summary>
     public bool HasGrassyLedge { get; init; }
 
     /// <summary>In a cleft the layers have no bevelled edges.</summary>

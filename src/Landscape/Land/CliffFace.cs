@@ -9,6 +9,9 @@ internal sealed class CliffFace(LandPalette palette, HeightGrid ground, RockSurf
 {
     private const float TurfThickness = 0.55f;
 
+    // How far the turf of a ledge rises towards the rock behind it.
+    private const float LedgeRise = 0.5f;
+
     private readonly LandPaint[] _layers = RockLayers.PaintsOf(palette);
     private readonly LandPaint _grass = new(LandMaterial.Grass, palette.Grass);
     private readonly LandPaint _turf = new(LandMaterial.Matte, palette.Turf);
@@ -27,7 +30,7 @@ internal sealed class CliffFace(LandPalette palette, HeightGrid ground, RockSurf
         var rows = new List<Vector3[]>();
         for (var layer = 0; layer < _layers.Length; layer++)
         {
-            rows.Add(Row(layer, layer - 1, rise: layer == 0 ? -1f : 0.06f, reach: 0.06f));
+            rows.Add(Row(layer, layer - 1, rise: layer == 0 ? -1f : 0.06f, reach: 0.06f, ledgeRise: layer == 1 ? LedgeRise : 0f));
             rows.Add(Row(layer, layer, rise: -0.4f, reach: 0f));
             rows.Add(Row(layer, layer, rise: 0f, reach: -0.35f));
         }
@@ -37,20 +40,23 @@ internal sealed class CliffFace(LandPalette palette, HeightGrid ground, RockSurf
             var (layer, part) = (band / 3, band % 3);
             var column = columns[at];
             var isLedge = part == 2;
-            if (isLedge && layer == 0 && column.HasGrassyLedge) return _grass;
+
+            // The turf of a ledge hangs over its edge, and into the clefts beside it, where a surface of grass would turn into rock.
+            if (layer == 0 && column.HasGrassyLedge && part > 0) return _turf;
 
             // Worn edges are lighter than the face, its foot is darker.
             var shade = part > 0 ? 1.05f : isUpper ? 1.02f : 0.95f;
             return _layers[isLedge && isUpper ? layer + 1 : layer].Times(column.Brightness * shade);
         });
 
-        Vector3[] Row(int layer, int boundary, float rise, float reach) => [.. columns.Select(column =>
+        Vector3[] Row(int layer, int boundary, float rise, float reach, float ledgeRise = 0f) => [.. columns.Select(column =>
         {
             var part = boundary < 0 ? 0f : column.Ends[boundary];
             if (part is > 0f and < 1f)
                 part += 0.16f * (Noise.At(new Vector3(column.Position.X * 0.07f, boundary * 3f, column.Position.Z * 0.07f)) - 0.5f);
             return column.At(
-                column.Reach[layer] + (column.IsCleft ? 0f : reach), Floats.Lerp(column.Foot, column.Top - TurfThickness, part) + rise, part - 0.5f);
+                column.Reach[layer] + (column.IsCleft ? 0f : reach),
+                Floats.Lerp(column.Foot, column.Top - TurfThickness, part) + rise + (column.HasGrassyLedge ? ledgeRise : 0f), part - 0.5f);
         })];
     }
 

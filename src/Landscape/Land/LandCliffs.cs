@@ -137,6 +137,7 @@ internal sealed class LandCliffs
         {
             Ends = ends,
             Lean = leanBefore,
+            HasGrassyLedge = hasGrassyLedge || (_columns.Count > 0 && _columns[^1].HasGrassyLedge),
             IsCleft = true,
         });
         AddColumn(Side, 0f, 0f);
@@ -192,6 +193,7 @@ internal sealed class LandCliffs
 
         if (isClosed)
         {
+            _columns[0] = _columns[0] with { HasGrassyLedge = _columns[0].HasGrassyLedge || _columns[^1].HasGrassyLedge };
             _columns.Add(_columns[0]);
         }
         else

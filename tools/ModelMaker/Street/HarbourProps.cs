@@ -31,20 +31,61 @@ public static class HarbourProps
     /// <summary>Two wooden flights up a cliff of 10 m behind them, and a gangway onto its top.</summary>
     public static void CliffStairs(Workbench bench)
     {
-        const int Steps = 9;
-        const float Rise = 5.15f, Run = 7.2f, Width = 1.7f;
-        for (var flight = 0; flight < 2; flight++)
-        {
-            var (direction, y, z) = (1 - flight * 2, flight * Rise, (flight - 1) * Width);
-            for (var i = 0; i < Steps; i++)
-                bench.Box(new(direction * ((i + 0.5f) / Steps - 0.5f) * Run, y + (i + 1) * Rise / Steps - 0.3f, z), new(Run / Steps + 0.1f, 0.3f, Width), Palette.Planks);
-            foreach (var height in new[] { 0, 1.3f })
-                bench.Beam(new(-direction * Run / 2, y + height, z - Width / 2), new(direction * Run / 2, y + Rise + height, z - Width / 2), 0.2f, 0.25f, Palette.Trim);
+        const float Rise = 5.15f, Run = 7.2f, Width = 1.7f, Deck = 0.3f, Gangway = 7, Lane = Width + 0.3f;
+        Flight(bench, new(-Run / 2, 0, -Lane), new(Run / 2, Rise, -Lane), Width);
+        Flight(bench, new(Run / 2, Rise, 0), new(-Run / 2, Rise * 2, 0), Width);
 
-            var landing = direction * (Run + Width) / 2;
-            bench.Box(new(landing, y + Rise - 0.3f, flight == 0 ? -Width / 2 : 2.6f), new(Width, 0.3f, flight == 0 ? Width * 2 : 7), Palette.Planks);
-            foreach (var side in new[] { -1, 1 })
-                bench.Box(new(landing + side * Width / 2, -0.3f, z - Width / 2), new(0.3f, y + Rise + 1.6f, 0.3f), Palette.Wood);
+        // The landing between the flights, then the gangway.
+        var (inner, outer, front, back) = (Run / 2, Run / 2 + Width, -Lane - Width / 2, Width / 2);
+        bench.Box(new((inner + outer) / 2, Rise - Deck, (front + back) / 2), new(Width, Deck, back - front), Palette.Planks);
+        Railing(bench, new(inner, Rise, front), new(outer, Rise, front));
+        Railing(bench, new(outer, Rise, front), new(outer, Rise, back));
+        Trestle(bench, inner, outer, front, Rise - Deck);
+
+        front = -Width / 2;
+        bench.Box(new(-(inner + outer) / 2, Rise * 2 - Deck, front + Gangway / 2), new(Width, Deck, Gangway), Palette.Planks);
+        Railing(bench, new(-outer, Rise * 2, front), new(-inner, Rise * 2, front));
+        Railing(bench, new(-outer, Rise * 2, front), new(-outer, Rise * 2, front + Gangway - 1));
+        Railing(bench, new(-inner, Rise * 2, back), new(-inner, Rise * 2, front + Gangway - 1));
+        Trestle(bench, -outer, -inner, front, Rise * 2 - Deck);
+    }
+
+    /// <summary>Closed steps between two boards, with a railing on both sides.</summary>
+    private static void Flight(Workbench bench, Vector3 foot, Vector3 top, float width)
+    {
+        const int Steps = 9;
+        var step = (top - foot) / Steps;
+        for (var i = 0; i < Steps; i++)
+            bench.Box(foot + step * (i + 0.5f) - Vector3.UnitY * step.Y / 2, new(MathF.Abs(step.X), step.Y + 0.1f, width), Palette.Planks, 0);
+        foreach (var side in new[] { -1, 1 })
+        {
+            var edge = Vector3.UnitZ * (side * width / 2);
+            bench.Beam(foot + edge, top + edge, 0.16f, 0.75f, Palette.Trim);
+            Railing(bench, foot + edge, top + edge);
+        }
+    }
+
+    private static void Railing(Workbench bench, Vector3 from, Vector3 to)
+    {
+        const float Height = 1.25f, Thickness = 0.2f, Distance = 3;
+        var rail = Vector3.UnitY * Height;
+        bench.Beam(from + rail, to + rail, Thickness, Thickness, Palette.Trim);
+        var posts = Math.Max(1, (int)MathF.Round(Vector3.Distance(from, to) / Distance));
+        for (var i = 0; i <= posts; i++)
+            bench.Box(Vector3.Lerp(from, to, i / (float)posts), new(Thickness, Height, Thickness), Palette.Trim);
+    }
+
+    /// <summary>Two braced posts that carry a deck.</summary>
+    private static void Trestle(Workbench bench, float left, float right, float z, float height)
+    {
+        const float Depth = 0.6f, Thickness = 0.32f, Field = 3.2f;
+        foreach (var x in new[] { left, right })
+            bench.Box(new(x, -Depth, z), new(Thickness, height + Depth, Thickness), Palette.Wood, 0);
+        var fields = (int)MathF.Round(height / Field);
+        for (var i = 0; i < fields; i++)
+        {
+            var (low, high) = (height * (i + 0.1f) / fields, height * (i + 0.9f) / fields);
+            bench.Beam(new(i % 2 == 0 ? left : right, low, z), new(i % 2 == 0 ? right : left, high, z), 0.18f, 0.2f, Palette.Wood);
         }
     }
 
