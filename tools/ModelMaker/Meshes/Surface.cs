@@ -19,7 +19,7 @@ public enum Surface
 
     /// <summary>
     /// Details: light, height within the pane. A light above 0.5 is on by day; the others are spread over 0 to 0.5,
-    /// so that a falling threshold switches on one window after the other at dusk.
+    /// so that a falling threshold switches on one window after the other at dusk. A negative light never comes on.
     /// </summary>
     Glass = 4,
 

@@ -88,18 +88,23 @@ public static class LeafTrees
             }
     }
 
-    /// <summary>Small and round, with red apples.</summary>
+    /// <summary>Small and round, with red apples that sit deep in the leaves.</summary>
     public static void AppleTree(Workbench bench)
     {
+        const int Apples = 15;
+        const float Distance = 0.9f, Depth = 0.07f, Lowest = -0.4f;
         bench.Trunk(2.6f, 0.28f);
         var centre = new Vector3(0, 3.7f, 0);
+        var trunk = bench.Vertices.Count;
         var lumps = bench.Crown(centre, new(1.9f, 1.7f, 1.9f), Palette.Leaves(bench.Season), lumps: 5, core: 1);
-        foreach (var lump in lumps)
-            foreach (var turn in new[] { -0.6f, 0.15f, 0.9f })
-            {
-                var outward = Vector3.Transform(Vector3.Normalize(lump.Centre - centre), Matrix4x4.CreateRotationY(turn));
-                bench.Ball(lump.Centre + outward * lump.Radius, new(0.3f), "#DE4F43", 0, 0.2f);
-            }
+        var places = new List<Vector3>();
+        foreach (var leaf in bench.Vertices.Skip(trunk).OrderBy(_ => bench.Random.Next()).ToList())
+        {
+            var isHidden = leaf.Normal.Y < Lowest || lumps.Any(lump => ((leaf.Position - lump.Centre) / lump.Radius).Length() < 0.8f);
+            if (places.Count == Apples || isHidden || places.Exists(place => Vector3.Distance(place, leaf.Position) < Distance)) continue;
+            places.Add(leaf.Position);
+            bench.Ball(leaf.Position - leaf.Normal * Depth, new(0.3f), "#DE4F43", 0, 0.2f);
+        }
     }
 
     /// <summary>Keeps its pink blossom in summer.</summary>

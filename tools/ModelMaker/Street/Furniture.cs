@@ -136,7 +136,7 @@ public static class Furniture
         bench.Box(new(0, 0.5f, 0.35f), new(3.2f, 0.12f, 0.5f), Palette.Wood);
         foreach (var x in new[] { -1.3f, 1.3f })
             bench.Box(new(x, 0, 0.35f), new(0.12f, 0.5f, 0.4f), Palette.Iron);
-        using (bench.MadeOf(Surface.Glass, 0.1f, 0.8f))
+        using (bench.MadeOf(Surface.Glass, -1, 0.8f))
         {
             bench.Box(new(0, 0.3f, 0.72f), new(3.7f, 2.1f, 0.06f), "#BFE0DC");
             foreach (var x in new[] { -1.9f, 1.9f })

@@ -52,9 +52,9 @@ public static class Barn
                 new(wallX, fold.Y, fold.X), new(wallX, fold.Y, -fold.X), outward, wall);
             bench.Triangle(new(wallX, fold.Y, -fold.X), new(wallX, fold.Y, fold.X), new(wallX, ridge, 0), outward, wall);
 
-            // A board covers the joint of the two slopes.
+            // A board covers the joint of the two slopes. It reaches into the lower one, or a slit would show between them.
             using (bench.MadeOf(Surface.Roof))
-                bench.Box(new(0, fold.Y + 0.1f, side * fold.X), new(x * 2 - 0.1f, 0.36f, 0.5f), roof * 0.95f, 0.14f);
+                bench.Box(new(0, fold.Y - 0.16f, side * (fold.X + 0.04f)), new(x * 2 - 0.1f, 0.62f, 0.6f), roof * 0.95f, 0.14f);
 
             var edge = side * (x - 0.05f);
             for (var slope = -1; slope <= 1; slope += 2)

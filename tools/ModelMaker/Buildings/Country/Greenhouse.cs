@@ -5,7 +5,7 @@ using Korvex.ModelMaker.Workshop;
 
 namespace Korvex.ModelMaker.Buildings;
 
-/// <summary>A small glass house on a low wall, with pale ribs.</summary>
+/// <summary>A small glass house on a low wall, with pale ribs and plants behind the panes.</summary>
 public static class Greenhouse
 {
     private static readonly Body _main = new(Width: 6.4f, Depth: 4, Height: 2.5f);
@@ -15,7 +15,8 @@ public static class Greenhouse
     {
         const int Fields = 5;
         bench.Box(new(0, -0.6f, 0), new(_main.Width + 0.2f, Plinth + 0.6f, _main.Depth + 0.2f), Palette.Stone);
-        using (bench.MadeOf(Surface.Glass, 0.1f, 0.9f))
+        // Lit panes of this size would turn the house into a yellow box at dusk.
+        using (bench.MadeOf(Surface.Glass, -1, 0.9f))
             BuildGlass(bench);
         for (var i = 0; i <= Fields; i++)
         {
@@ -42,8 +43,7 @@ public static class Greenhouse
             using (bench.OnWall(side, _main))
             {
                 var half = _main.Length(side) / 2;
-                bench.Quad(
-                    new(-half, Plinth, 0), new(half, Plinth, 0), new(half, _main.Height, 0), new(-half, _main.Height, 0), -Vector3.UnitZ, glass);
+                BuildWall(bench, half, glass);
                 if (side is Side.Left or Side.Right)
                     bench.Triangle(new(-half, _main.Height, 0), new(half, _main.Height, 0), new(0, _main.Height + Rise, 0), -Vector3.UnitZ, glass);
                 else
@@ -52,5 +52,26 @@ public static class Greenhouse
                         new(half, _main.Height + Rise, _main.Depth / 2), new(-half, _main.Height + Rise, _main.Depth / 2),
                         Vector3.Normalize(new(0, _main.Depth / 2, -Rise)), glass);
             }
+    }
+    // Round bushes. They are part of the pane, which is opaque.
+    private static void BuildWall(Workbench bench, float half, Color glass)
+    {
+        const float Bush = 1.28f;
+        const int Steps = 4;
+        Color leaves = "#86C07A", shade = "#3F7F50";
+        var bushes = (int)MathF.Round(half * 2 / Bush);
+        var height = 0f;
+        var (left, leftTop) = (-half, Plinth + 0.3f);
+        for (var i = 1; i <= bushes * Steps; i++)
+        {
+            if (i % Steps == 1) height = bench.Random.Between(0.6f, 1);
+            var right = -half + half * 2 * i / (bushes * Steps);
+            var rightTop = Plinth + 0.3f + height * MathF.Sqrt(MathF.Sin(i % Steps * MathF.PI / Steps));
+            bench.Quad(
+                new(left, Plinth, 0), new(right, Plinth, 0), new(right, rightTop, 0), new(left, leftTop, 0), -Vector3.UnitZ, shade, leaves);
+            bench.Quad(
+                new(left, leftTop, 0), new(right, rightTop, 0), new(right, _main.Height, 0), new(left, _main.Height, 0), -Vector3.UnitZ, glass);
+            (left, leftTop) = (right, rightTop);
+        }
     }
 }
