@@ -117,7 +117,7 @@ internal sealed class LandSection
                 ? Pave(a, b, StreetSection.AsphaltLift, 0.55f, _tar)
                 : Pave(a, b, StreetSection.PavementLift, 0.4f, _slabs);
         }
-        else if (MathF.Max(a.ToQuay, b.ToQuay) is >= 0f and < LandSurfaces.QuayWidth)
+        else if (!isWet && MathF.Max(a.ToQuay, b.ToQuay) is >= 0f and < LandSurfaces.QuayWidth)
         {
             cover = Pave(a, b, LandSurfaces.SquareLift, 0.5f, _slabs);
         }
