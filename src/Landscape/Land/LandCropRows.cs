@@ -29,22 +29,52 @@ internal sealed class LandCropRows(LandShape shape, HeightGrid ground, MeshBuffe
             }
 
             if (plants.Count == 0) continue;
-            AddSoil(crop, plants[0] - along * crop.Spacing, plants[^1] + along * crop.Spacing, across * (crop.RowWidth / 2f));
+            AddSoil(crop, row, Vector3.Dot(plants[0], along), Vector3.Dot(plants[^1], along), along, across);
             var tone = _random.Between(0.95f, 1.05f);
             foreach (var position in plants)
                 AddPlant(crop, OnGround(position + across * _random.Between(-0.1f, 0.1f)), along, across, tone * _random.Between(0.94f, 1.06f));
         }
     }
 
-    private void AddSoil(LandCrop crop, Vector3 from, Vector3 to, Vector3 half)
+    // The soil ends at the field's outline, so that the rows form one bed, or behind the last plant where the land ends before it.
+    private void AddSoil(LandCrop crop, float row, float firstPlant, float lastPlant, Vector3 along, Vector3 across)
     {
+        const float PieceLength = 2.5f, Margin = 0.4f;
         var soil = new LandPaint(LandMaterial.Soil, crop.Soil);
-        var pieces = (int)MathF.Ceiling(Vector3.Distance(from, to) / 2.5f);
+        var (left, right) = (Side(row - crop.RowWidth / 2f), Side(row + crop.RowWidth / 2f));
+        var pieces = (int)MathF.Ceiling((right.To - right.From).Length() / PieceLength);
         for (var i = 0; i < pieces; i++)
+            target.AddFacet(soil, Vectors.Up, At(left, i), At(right, i), At(right, i + 1), At(left, i + 1));
+
+        Vector3 At((Vector3 From, Vector3 To) side, int piece) => OnGround(Vector3.Lerp(side.From, side.To, piece / (float)pieces));
+
+        (Vector3 From, Vector3 To) Side(float offset)
         {
-            var (a, b) = (Vector3.Lerp(from, to, i / (float)pieces), Vector3.Lerp(from, to, (i + 1f) / pieces));
-            target.AddFacet(soil, Vectors.Up, OnGround(a - half), OnGround(a + half), OnGround(b + half), OnGround(b - half));
+            var (from, to) = Span(crop.Corners, offset, along, across);
+            return (
+                across * offset + along * MathF.Max(from - Margin, firstPlant - crop.Spacing * 1.5f),
+                across * offset + along * MathF.Min(to + Margin, lastPlant + crop.Spacing * 1.5f));
         }
+    }
+
+    /// <summary>Where a line along the rows enters and leaves the outline. A line just outside is moved onto its edge.</summary>
+    private static (float From, float To) Span(List<Vector3> corners, float offset, Vector3 along, Vector3 across)
+    {
+        const float Inside = 0.01f;
+        var (first, last) = (corners.Min(corner => Vector3.Dot(corner, across)), corners.Max(corner => Vector3.Dot(corner, across)));
+        offset = Math.Clamp(offset, first + Inside, last - Inside);
+        var (from, to) = (float.MaxValue, float.MinValue);
+        for (var i = 0; i < corners.Count; i++)
+        {
+            var (a, b) = (corners[i], corners[(i + 1) % corners.Count]);
+            var (atA, atB) = (Vector3.Dot(a, across) - offset, Vector3.Dot(b, across) - offset);
+            if (atA > 0f == atB > 0f) continue;
+
+            var crossing = Vector3.Dot(Vector3.Lerp(a, b, atA / (atA - atB)), along);
+            (from, to) = (MathF.Min(from, crossing), MathF.Max(to, crossing));
+        }
+
+        return (from, to);
     }
 
     // Two rings and a tip. Grain is a pointed sheaf; other crops are mounds with smooth normals.
