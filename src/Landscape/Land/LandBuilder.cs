@@ -131,7 +131,11 @@ internal static class LandBuilder
     {
         var strips = new LandStrips(shape, palette, decks, target);
         foreach (var path in shape.Plan.Paths)
-            strips.AddPath(LandShape.Line(path, closed: false), path.Width);
+        {
+            var line = LandShape.Line(path, closed: false);
+            if (path.IsTrodden) strips.AddTroddenPath(line, path.Width);
+            else strips.AddPath(line, path.Width);
+        }
 
         var junctions = new List<Vector3>();
         for (var i = 0; i < shape.Streets.Count; i++)

@@ -53,6 +53,9 @@ public sealed class LandLine
     /// <summary>Paths only; streets have a fixed width.</summary>
     public float Width = 1.5f;
 
+    /// <summary>Paths only: worn into the grass. Unlike a laid path, it may cross a lawn.</summary>
+    public bool IsTrodden;
+
     /// <summary>
     /// Streets only: the stored map contains and draws this road. The land draws only its ends and bridges, and uses the line for
     /// cars and planting.

@@ -25,6 +25,7 @@ internal sealed class LandShape
     private readonly List<LandArea> _fields = [];
     private readonly List<LandArea> _lawns = [];
     private readonly List<LandWater> _waters = [];
+    private readonly List<(Spline Line, float Width)> _troddenPaths = [];
 
     public LandShape(LandPlan plan)
     {
@@ -41,6 +42,8 @@ internal sealed class LandShape
             _fields.Add(new LandArea(RoundedPolygon.Build(field.Corners, 1.5f)));
         foreach (var lawn in plan.Lawns)
             _lawns.Add(new LandArea(RoundedPolygon.Build(lawn.Points, 0f)));
+        foreach (var path in plan.Paths.Where(static path => path.IsTrodden))
+            _troddenPaths.Add((Line(path, closed: false), path.Width));
         foreach (var street in plan.Streets)
             AddStreet(Line(street, closed: false));
     }
@@ -80,6 +83,21 @@ internal sealed class LandShape
     public float ToSquare(Vector3 point) => ToNearest(_squares, point);
 
     public float ToLawn(Vector3 point) => ToNearest(_lawns, point);
+
+    /// <summary>How much of the grass trodden paths have worn away: 0 beside them, most along their middle.</summary>
+    public float WearAt(Vector3 point)
+    {
+        const float Most = 0.75f;
+        var wear = 0f;
+        foreach (var (line, width) in _troddenPaths)
+        {
+            var fromMiddle = MathF.Abs(line.SignedDistance(point, out _)) / width;
+            var edge = 0.3f + 0.2f * Noise.At(point * 0.3f);
+            wear = MathF.Max(wear, Most * Floats.SmoothStep(Floats.Clamp01((edge - fromMiddle) / 0.25f)));
+        }
+
+        return wear;
+    }
 
     /// <summary>The approximate distance to the foot of the nearest peak.</summary>
     public float ToPeak(Vector3 point)

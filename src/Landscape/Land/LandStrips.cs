@@ -14,8 +14,58 @@ internal sealed class LandStrips(LandShape shape, LandPalette palette, HeightGri
     private const float DashLength = 2.6f;
     private const float DashGap = 2.6f;
 
-    public void AddPath(Spline line, float width) =>
-        Lay(line, 0f, line.Length, 0f, width, 0.13f, new LandPaint(LandMaterial.Paving, palette.Path), strips: 3);
+    /// <summary>Adds a path with round ends.</summary>
+    public void AddPath(Spline line, float width)
+    {
+        const float Lift = 0.13f;
+        var paint = new LandPaint(LandMaterial.Paving, palette.Path);
+        var radius = width / 2f;
+        Lay(line, radius, line.Length - radius, 0f, width, Lift, paint, strips: 3);
+        AddCap(-1f, radius);
+        AddCap(1f, line.Length - radius);
+
+        void AddCap(float direction, float along)
+        {
+            const int Pieces = 6;
+            var (middle, forward) = (line.PositionAt(along / line.Length), line.TangentAt(along / line.Length) * direction);
+            for (var i = 0; i < Pieces; i++)
+                target.AddFacet(paint, Vectors.Up, OnGround(middle), Rim(i), Rim(i + 1));
+
+            Vector3 Rim(int piece)
+            {
+                var (sin, cos) = MathF.SinCos((piece / (float)Pieces - 0.5f) * MathF.PI);
+                return OnGround(middle + (forward * cos + Vector3.Cross(Vectors.Up, forward) * sin) * radius);
+            }
+        }
+
+        Vector3 OnGround(Vector3 position) => position with { Y = decks.HeightAt(position.X, position.Z) + Lift };
+    }
+
+    /// <summary>Adds a path worn into the grass. It lies under whatever the player builds on it.</summary>
+    public void AddTroddenPath(Spline line, float width)
+    {
+        const float LiftOnLawn = 0.02f, LiftOutside = 0.1f;
+        const int Strips = 6;
+        var count = (int)(line.Length / Step);
+        var (previous, current) = (new int[Strips + 1], new int[Strips + 1]);
+        for (var i = 0; i <= count; i++)
+        {
+            var part = i / (float)count;
+            var middle = line.PositionAt(part);
+            var across = Vectors.Normalize(Vector3.Cross(Vectors.Up, line.TangentAt(part)));
+            for (var strip = 0; strip <= Strips; strip++)
+            {
+                var at = middle + across * (width * (strip / (float)Strips - 0.5f));
+                var toLawn = shape.ToLawn(at);
+                at.Y = decks.HeightAt(at.X, at.Z) + LiftOnLawn + LiftOutside * Floats.Clamp01(toLawn);
+                current[strip] = target.Add(
+                    at, Vectors.Up, Color.Lerp(palette.Grass, palette.Path, shape.WearAt(at)), (float)LandMaterial.Grass, new(LandShape.Far, toLawn));
+                if (strip > 0 && i > 0) target.AddQuad(previous[strip - 1], current[strip - 1], current[strip], previous[strip]);
+            }
+
+            (previous, current) = (current, previous);
+        }
+    }
 
     /// <summary>Adds a dashed centre line, plus a zebra crossing and a stop line where the street joins another.</summary>
     public void AddMarks(Spline street, bool joinsAnother, IReadOnlyList<Vector3> junctions)

@@ -7,7 +7,7 @@ namespace Korvex.Landscape;
 
 /// <summary>
 /// Marks its object's closed <see cref="SplineLine"/> as a building site, with pegs and a string of pennants. Gaps are left for
-/// the land's streets.
+/// the land's streets and trodden paths.
 /// </summary>
 public sealed class PegsAndString : Component
 {
@@ -73,7 +73,7 @@ public sealed class PegsAndString : Component
         for (var i = 0; i <= steps; i++)
         {
             var position = Vector3.Lerp(from, to, i / (float)steps);
-            var isFree = land == null || land.ToStreet(position) > StreetSection.Pavement + 0.7f;
+            var isFree = land == null || (land.ToStreet(position) > StreetSection.Pavement + 0.7f && land.WearAt(position) == 0f);
             if (isFree) start ??= position;
             if (start is not { } first || (isFree && i < steps)) continue;
             yield return (first, position);
@@ -105,8 +105,8 @@ public sealed class PegsAndString : Component
             target.AddFacet(_string, -right, a + up, b + up, b - aside - up, a - aside - up);
             if (i == 0) continue;
 
-            // Tilted sideways, so that the pennants are visible from above.
-            var (left, end, tip) = (a - forward * 0.45f, a + forward * 0.45f, a - Vectors.Up * 0.75f + right * 0.4f);
+            // Upright, or the building camera would see those on one side of the land edge-on.
+            var (left, end, tip) = (a - forward * 0.45f, a + forward * 0.45f, a - Vectors.Up * 0.85f);
             target.AddFacet(_pennants[i - 1], right, left, end, tip);
             target.AddFacet(_pennants[i - 1], -right, left, end, tip);
         }
