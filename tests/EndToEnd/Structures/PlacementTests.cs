@@ -3,6 +3,7 @@ using Korvex.Engine;
 using Korvex.Engine.Entities;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Input;
+using Korvex.Landscape;
 using Korvex.Testing;
 using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.Cameras.Data;
@@ -523,6 +524,29 @@ public sealed class PlacementTests : StructureTests
             Service.MoveBeingPlacedStructure(pointer);
             Assert.True(Vector3.Distance(settled, Reader.BeingPlacedStructurePosition) < 0.05f, $"It flickers at {pointer}.");
         }
+    }
+
+    [Fact]
+    public void The_flags_around_the_lawn_make_room_for_a_plot_that_reaches_over_them()
+    {
+        var before = FlagsNear(new(0, 0, 240)).Count;
+        Assert.True(before > 0);
+
+        var house = Board.Put("Cottage", 0, 237, yaw: 10);
+        Board.Host.Run(2);
+        Assert.Empty(FlagsNear(new(0, 0, 240)));
+        Assert.NotEmpty(FlagsNear(new(12, 0, 240)));
+
+        Service.DestroyStructure(house);
+        Board.Host.Run(2);
+        Assert.Equal(before, FlagsNear(new(0, 0, 240)).Count);
+
+        static List<Vector3> FlagsNear(Vector3 place) =>
+        [
+            .. Find.All<PegsAndString>().Single().GetComponentsInChildren<MeshRenderer>()
+                .SelectMany(static renderer => renderer.Mesh!.Positions)
+                .Where(vertex => MathF.Abs(vertex.X - place.X) < 5 && MathF.Abs(vertex.Z - place.Z) < 1),
+        ];
     }
 
     private static int Count(ResourceRef<StructureResource> kind) => TestBoard.Reader<IInventoryDataReader>().GetLocalItemCount(kind);

@@ -1,3 +1,4 @@
+using Korvex.Landscape;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Structures.Adapters;
 using Korvex.Vantor.Core.Structures.Config;
@@ -16,6 +17,9 @@ public interface IStructureController : IController;
 /// <summary>Handles the structure notifications by updating entities, placement containers and not-owned markers.</summary>
 public sealed class StructureController : IStructureController
 {
+    /// <summary>Between a plot's hedge and the flags around the buildable area, in metres.</summary>
+    private const float SpaceBesideFlags = 0.4f;
+
     private static readonly ILogger _logger = LoggerProvider.Get<StructureController>();
 
     /// <summary>The middle and the corners of a plot of unit size.</summary>
@@ -27,6 +31,8 @@ public sealed class StructureController : IStructureController
     private readonly TerrainDataReader _terrain = DataReaders.Cache.Require<TerrainDataReader>();
     private readonly IStructuresDataReader _reader = DataReaders.Cache.Require<IStructuresDataReader>();
     private readonly IConfigDataReader _configs = DataReaders.Cache.Require<IConfigDataReader>();
+    private readonly AreaBoundsAdapter _bounds = DataReaders.Cache.Require<AreaBoundsAdapter>();
+    private readonly float _tileSize;
     private readonly IStructureViewAdapter _view;
     private readonly IRoutineRunner _routines;
     private readonly StructurePlacementContainerPool _containers;
@@ -46,6 +52,7 @@ public sealed class StructureController : IStructureController
         var config = _configs.GetGlobalConfig<StructuresGlobalConfig>();
         _containers = new StructurePlacementContainerPool(config.StructurePlacementContainerTemplate);
         _markers = new NotOwnedStructureMarkerHandler(routineRunner, _reader, config);
+        _tileSize = config.TileSizeInMetres;
 
         var bus = NotificationBuses.Core;
         bus.Subscribe<StructurePlacedNotification>(OnPlaced, ref _unsubscribe);
@@ -66,6 +73,7 @@ public sealed class StructureController : IStructureController
         _unsubscribe();
         _unsubscribe = null;
         _beingPlaced.Clear();
+        OverhangingPlots.Current.Clear();
         _currentContainer = null;
         _containers.Dispose();
         _markers.Dispose();
@@ -174,6 +182,9 @@ public sealed class StructureController : IStructureController
         }
 
         _view.InstantiateStructure(id, config, structure.Position, structure.Rotation);
+        var size = config.GetSize(_tileSize) + new Vector3(2 * SpaceBesideFlags);
+        if (!_bounds.IsRectFullyInBounds2D(structure.Position, size, structure.Rotation, AreaBoundsType.BuildableArea))
+            OverhangingPlots.Current.Add(id, structure.Position, structure.Rotation, size);
         if (structure.StructureType != StructureType.NotOwnedStructure) return;
 
         _service?.UpdatePlacedNotOwnedStructureData(structure.ResourceRef);
@@ -185,6 +196,7 @@ public sealed class StructureController : IStructureController
     {
         StopActiveStructurePlacement(id);
         if (_view.HasStructure(id)) _view.DestroyStructure(id);
+        OverhangingPlots.Current.Remove(id);
         _markers.DestroyPreviewStructureIcon(id);
     }
 
