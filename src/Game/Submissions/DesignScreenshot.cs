@@ -1,3 +1,4 @@
+using Korvex.Landscape;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 using Korvex.Vantor.Core.PlacementSources.Data;
 using Korvex.Vantor.Core.Roads.Data;
@@ -15,40 +16,51 @@ public static class DesignScreenshot
     private const int JpegQuality = 90;
 
     /// <summary>The fraction of the picture's width or height that the design fills.</summary>
-    private const float Fill = 0.86f;
+    private const float Fill = 0.9f;
 
     /// <summary>In metres. Keeps some land around a design of a few houses.</summary>
     private const float MinDistance = 125;
 
     /// <summary>How far the view may rise, as a fraction of half its height, to show the skyline in place of the table.</summary>
-    private const float MaxRise = 0.18f;
+    private const float MaxRise = 0.23f;
 
     private const float PropHeight = 6;
+
+    private const float FarAway = 1000;
 
     /// <summary>Returns the JPEG. The picture also stays in the screenshot camera's target.</summary>
     public static byte[] Take(IViewReferenceContainer views)
     {
         if (views is not { ScreenshotCamera: { Target: { } target } camera, DioramaCamera: { } dioramaCamera })
             throw new InvalidOperationException("The scene has no screenshot camera.");
-        FrameDesign(camera, dioramaCamera.Transform.Rotation);
+        FrameDesign(camera, TurnToFront(dioramaCamera.Transform.Rotation));
 
         // Designs are rated against each other, so the picture must not depend on the player's machine.
         using (Quality.Use(Quality.High)) camera.Render();
         return target.ToJpeg(JpegQuality);
     }
 
-    /// <summary>Widens the frame until its edge cuts no house that the challenge starts with.</summary>
+    /// <summary>Halves the angle to the axis along which the front of the board runs, so that less of the table shows before it.</summary>
+    private static Quaternion TurnToFront(Quaternion rotation)
+    {
+        var angles = Rotations.ToEuler(rotation);
+        var front = MathF.Round(angles.Y / 90) * 90;
+        return Rotations.Euler(angles with { Y = (angles.Y + front) / 2 });
+    }
+
+    /// <summary>Widens the frame until its edge cuts no house that the challenge starts with, nor the nearest corner of the board.</summary>
     private static void FrameDesign(Camera camera, Quaternion rotation)
     {
         var design = GetDesignPoints();
-        var houses = GetStructures(PlacementSource.ChallengeSpace);
+        var whole = GetStructures(PlacementSource.ChallengeSpace);
+        if (Find.First<LandModel>() is { } land) whole.Add(land.FindNearestCorner(Vector3.Transform(-Vectors.Forward * FarAway, rotation)));
         List<Vector3[]> cut;
         do
         {
             Frame(camera, rotation, design);
-            cut = houses.FindAll(house => house.Any(IsInView) && !house.All(IsInView));
-            design.AddRange(cut.SelectMany(static house => house));
-            houses.RemoveAll(cut.Contains);
+            cut = whole.FindAll(points => points.Any(IsInView) && !points.All(IsInView));
+            design.AddRange(cut.SelectMany(static points => points));
+            whole.RemoveAll(cut.Contains);
         }
         while (cut.Count > 0);
 

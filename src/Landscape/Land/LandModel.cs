@@ -20,6 +20,20 @@ public sealed class LandModel : Component
     /// <summary>Null until the land is built, and without ground.</summary>
     internal LandShape? Shape { get; private set; }
 
+    /// <summary>The board's corner that is nearest to a viewer, as points of its upper and lower edge. Empty until the land is built.</summary>
+    public Vector3[] FindNearestCorner(Vector3 eye)
+    {
+        if (Shape is not { } shape || _mesh is not { } mesh) return [];
+        var nearest = NearestTo(eye);
+        return
+        [
+            .. Enumerable.Range(0, shape.Outline.Count).Select(i => shape.Outline[i]).Where(point => NearestTo(point) == nearest)
+                .SelectMany(point => new[] { point with { Y = _plan.Level }, point with { Y = mesh.Bounds.Min.Y } }),
+        ];
+
+        Vector3 NearestTo(Vector3 place) => _plan.Outline.MinBy(corner => Vector3.DistanceSquared(corner, place));
+    }
+
     /// <summary>Samples ground positions, at most the spacing apart, along the part of a street that belongs to the stored map.</summary>
     public Vector3[] SampleStreet(int index, float spacing)
     {

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Korvex.Engine;
 using Korvex.Engine.Graphics;
+using Korvex.Landscape;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Cameras.Services;
@@ -59,6 +60,29 @@ public sealed class DioramaPictureTests : SubmittingPlayer
         Assert.All([left, right], point => Assert.True(Rect.FromMinMax(Vector2.Zero, camera.TargetSize).Contains(new Vector2(point.X, point.Y))));
         Assert.True(right.X - left.X > camera.TargetSize.X / 2 || left.Y - right.Y > camera.TargetSize.Y / 2);
         Assert.Equal(Quality.Low, Quality.Level);
+    }
+
+    [Fact]
+    public void The_screenshot_does_not_cut_the_corner_of_the_board_that_is_nearest_to_it()
+    {
+        var camera = Views.ScreenshotCamera!;
+        var corner = Find.First<LandModel>()!.FindNearestCorner(Views.DioramaCamera!.Transform.Position);
+        var seen = new List<bool>();
+        Board.Put("Cottage", -40, -50);
+        for (var x = 0; x <= 60; x += 10)
+        {
+            Board.Put("Cottage", x, -50);
+            DesignScreenshot.Take(Views);
+            seen.Add(Assert.Single(corner.Select(IsInView).Distinct()));
+        }
+
+        Assert.Equal([false, true], seen.Distinct());
+
+        bool IsInView(Vector3 point)
+        {
+            var pixel = camera.WorldToScreen(point);
+            return Rect.FromMinMax(Vector2.Zero, camera.TargetSize).Contains(new Vector2(pixel.X, pixel.Y));
+        }
     }
 
     [Fact]
