@@ -161,6 +161,22 @@ public sealed class OwnershipTests : StructureTests
     }
 
     [Fact]
+    public void A_pin_is_drawn_with_the_interface_over_its_structure()
+    {
+        Place("Kiosk", 0);
+        Board.Host.Run(40);
+        var card = Assert.Single(Find.Named("NotOwnedMarkers")!.GetComponentsInChildren<Image>(), static image => image.Name == "Card");
+        Assert.NotEqual(CanvasKind.World, card.Canvas!.RenderKind);
+        foreach (var focus in (Vector2[])[new(0, 0), new(-30, 20)])
+        {
+            Board.LookAt(focus);
+            var structure = Camera.Main!.WorldToScreen(Assert.Single(Markers).Transform.Position);
+            Assert.InRange(card.Transform.Position.X - structure.X, -8, 8);
+            Assert.InRange(card.Transform.Position.Y - structure.Y, 5, 60);
+        }
+    }
+
+    [Fact]
     public void A_click_on_a_pin_means_the_structure_below_it_and_not_the_one_behind()
     {
         Board.SelectRoad("Footpath");

@@ -33,8 +33,8 @@ public sealed class BulldozingSingleElementInputListener(IBulldozingService serv
     protected override InputEventResult OnFingerUp(InputEvent inputEvent)
     {
         var pixel = inputEvent.ScreenPosition;
-        var structures = DataReaders.Cache.Require<IStructuresDataReader>();
-        if (TakesStructures && structures.TryFindPinAt(pixel, RaycastCamera, out var id)) BulldozeFromAbove(structures.GetStructure(id).Position);
+        if (TakesStructures && StructurePicking.TryFindPinAt(pixel, RaycastCamera, out var id))
+            BulldozeFromAbove(DataReaders.Cache.Require<IStructuresDataReader>().GetStructure(id).Position);
         else if (TouchUtils.RayCastScreenToGroundPosition(pixel, RaycastCamera, out var ground))
             service.TryBulldoze(RaycastCamera.ScreenRay(pixel).Origin, ground);
         EventSystem.Current.SpendClick();

@@ -10,14 +10,14 @@ public static class StructurePicking
     /// <summary>The pin over an unpaid structure counts as part of it. Elsewhere a structure needs ground behind it.</summary>
     public static bool TryFindStructureAt(this IStructuresDataReader reader, Vector2 screenPosition, Camera camera, out StructureId structureId)
     {
-        if (reader.TryFindPinAt(screenPosition, camera, out structureId)) return true;
+        if (TryFindPinAt(screenPosition, camera, out structureId)) return true;
         if (!TryCast(reader, screenPosition, camera, out var hit)) return false;
         structureId = hit.HitStructure;
         return true;
     }
 
-    /// <summary>Finds only a structure whose pin is under the pointer and not hidden by another structure.</summary>
-    public static bool TryFindPinAt(this IStructuresDataReader reader, Vector2 screenPosition, Camera camera, out StructureId structureId)
+    /// <summary>Finds only a structure whose pin is under the pointer. No building hides a pin.</summary>
+    public static bool TryFindPinAt(Vector2 screenPosition, Camera camera, out StructureId structureId)
     {
         structureId = StructureId.INVALID;
         var nearest = float.PositiveInfinity;
@@ -30,8 +30,7 @@ public static class StructurePicking
             structureId = marker.StructureId;
         }
 
-        return structureId != StructureId.INVALID &&
-               (!TryCast(reader, screenPosition, camera, out var hit) || camera.WorldToScreen(hit.HitPosition).Z > nearest);
+        return structureId != StructureId.INVALID;
     }
 
     private static bool TryCast(IStructuresDataReader reader, Vector2 screenPosition, Camera camera, out StructureRaycastResult hit)

@@ -10,6 +10,7 @@ namespace Korvex.Vantor.Core.Structures.HUD;
 public sealed class NotOwnedStructureMarkerHandler : IDisposable
 {
     private const float HideAnimationSeconds = 0.3f;
+    private const int BelowAllScreens = -1;
 
     private readonly CameraDataReader _camera = DataReaders.Cache.Require<CameraDataReader>();
     private readonly SceneObject _root = new("NotOwnedMarkers");
@@ -21,6 +22,7 @@ public sealed class NotOwnedStructureMarkerHandler : IDisposable
     private readonly IStructuresDataReader _reader;
     private readonly StructuresGlobalConfig _config;
     private readonly ComponentPool<NotOwnedStructureMarker> _pool;
+    private readonly Canvas _cards;
     private Action? _unsubscribe;
 
     public NotOwnedStructureMarkerHandler(IRoutineRunner routineRunner, IStructuresDataReader reader, StructuresGlobalConfig config)
@@ -29,6 +31,11 @@ public sealed class NotOwnedStructureMarkerHandler : IDisposable
         _reader = reader;
         _config = config;
         _pool = new ComponentPool<NotOwnedStructureMarker>(config.NotOwnedStructureMarkerTemplate.Owner, _root.Transform);
+        var cards = new SceneObject("Cards", new RectTransform());
+        cards.SetParent(_root);
+        _cards = cards.AddComponent<Canvas>();
+        _cards.RenderKind = CanvasKind.Camera;
+        _cards.SortingOrder = BelowAllScreens;
         NotificationBuses.Core.Subscribe<CameraViewModeChangedNotification>(_ => ApplyViewMode(), ref _unsubscribe);
         ApplyViewMode();
     }
@@ -39,7 +46,7 @@ public sealed class NotOwnedStructureMarkerHandler : IDisposable
         var top = position + Vectors.Up * (_config.TileSizeInMetres * config.TileHeight);
         var marker = _pool.Get(top, Quaternion.Identity)!;
         marker.StructureId = structureId;
-        marker.Show(_reader.GetStructure(structureId).ResourceRef);
+        marker.Show(_reader.GetStructure(structureId).ResourceRef, _cards);
         _notOwnedStructureIcons.Add(structureId, marker);
     }
 
