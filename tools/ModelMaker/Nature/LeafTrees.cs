@@ -92,7 +92,7 @@ public static class LeafTrees
     public static void AppleTree(Workbench bench)
     {
         const int Apples = 15;
-        const float Distance = 0.9f, Depth = 0.07f, Lowest = -0.4f;
+        const float Distance = 0.9f, Depth = 0.14f, Lowest = -0.4f;
         bench.Trunk(2.6f, 0.28f);
         var centre = new Vector3(0, 3.7f, 0);
         var trunk = bench.Vertices.Count;
