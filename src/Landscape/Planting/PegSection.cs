@@ -6,9 +6,10 @@ namespace Korvex.Landscape;
 
 /// <summary>A straight part of <see cref="PegsAndString"/>, with a mesh of its own.</summary>
 /// <param name="parent">Gets a child object for the mesh.</param>
-/// <param name="spans">The number of pieces of string between pegs, unless plots are in the way.</param>
-internal sealed class PegSection(SceneObject parent, Vector3 from, Vector3 to, int spans)
+/// <param name="outward">The horizontal direction that leads away from the building site.</param>
+internal sealed class PegSection(SceneObject parent, Vector3 from, Vector3 to, Vector3 outward)
 {
+    private const float PegSpacing = 6.5f;
     private const float PegWidth = 0.36f;
     private const float PegHeight = 1.5f;
     private const float StringWidth = 0.07f;
@@ -23,7 +24,7 @@ internal sealed class PegSection(SceneObject parent, Vector3 from, Vector3 to, i
         [new(LandMaterial.Blade, "#D2564A"), new(LandMaterial.Blade, "#FBF4E6"), new(LandMaterial.Blade, "#E2A33C")];
 
     private readonly Vector3 _forward = Vectors.Normalize((to - from) with { Y = 0f });
-    private readonly float _span = Vector3.Distance(from, to) / spans;
+    private readonly int _spans = Math.Max((int)MathF.Round(Vector3.Distance(from, to) / PegSpacing), 1);
     private List<(Vector3 From, Vector3 To)>? _runs;
     private MeshRenderer? _renderer;
 
@@ -78,9 +79,9 @@ internal sealed class PegSection(SceneObject parent, Vector3 from, Vector3 to, i
 
         // The pegs stay where they are when a plot opens a gap; only one that would stand next to the gap is left out.
         List<Vector3> pegs = [start];
-        for (var i = 1; i < spans; i++)
+        for (var i = 1; i < _spans; i++)
         {
-            var peg = from + _forward * (i * _span);
+            var peg = Vector3.Lerp(from, to, i / (float)_spans);
             if (Vector3.Dot(peg - start, _forward) > ShortestString && Vector3.Dot(end - peg, _forward) > ShortestString) pegs.Add(peg);
         }
 
@@ -95,23 +96,22 @@ internal sealed class PegSection(SceneObject parent, Vector3 from, Vector3 to, i
 
     private void AddString(MeshBuffer target, Vector3 start, Vector3 end)
     {
-        var length = Vector3.Distance(start, end) / _span;
+        var length = Vector3.Distance(start, end) / (Vector3.Distance(from, to) / _spans);
         var pieces = Math.Max((int)MathF.Round(length * PiecesPerSpan), 1);
         var sag = Sag * length * length;
-        var right = Vector3.Cross(Vectors.Up, _forward);
-        var (up, aside) = (Vectors.Up * StringWidth, right * StringWidth);
+        var (up, aside) = (Vectors.Up * StringWidth, outward * StringWidth);
         for (var i = 0; i < pieces; i++)
         {
             var (a, b) = (Knot(i), Knot(i + 1));
-            target.AddFacet(_string, right, a + up, b + up, b + aside - up, a + aside - up);
-            target.AddFacet(_string, -right, a + up, b + up, b - aside - up, a - aside - up);
+            target.AddFacet(_string, outward, a + up, b + up, b + aside - up, a + aside - up);
+            target.AddFacet(_string, -outward, a + up, b + up, b - aside - up, a - aside - up);
             if (i == 0) continue;
 
-            // Upright, or the building camera would see those on one side of the land edge-on.
-            var (left, far, tip) = (a - _forward * 0.45f, a + _forward * 0.45f, a - Vectors.Up * 0.85f);
+            // Tilted outward, so that the building camera sees none of them edge-on: neither those in front nor those at the sides.
+            var (left, far, tip) = (a - _forward * 0.45f, a + _forward * 0.45f, a - Vectors.Up * 0.78f + outward * 0.38f);
             var paint = _pennants[(i - 1) % _pennants.Length];
-            target.AddFacet(paint, right, left, far, tip);
-            target.AddFacet(paint, -right, left, far, tip);
+            target.AddFacet(paint, outward, left, far, tip);
+            target.AddFacet(paint, -outward, left, far, tip);
         }
 
         Vector3 Knot(int index)

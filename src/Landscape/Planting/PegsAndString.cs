@@ -11,11 +11,7 @@ namespace Korvex.Landscape;
 /// </summary>
 public sealed class PegsAndString : Component
 {
-    private const float PegSpacing = 6.5f;
-
-    // A gap changes only the mesh of its section, so that little of a cached image has to be drawn again.
-    private const int SpansPerSection = 4;
-
+    // Each has its own mesh, so that a new gap lets only a part of a cached image be drawn again.
     private readonly List<PegSection> _sections = [];
     private Spline? _line;
     private bool _isOutdated;
@@ -51,16 +47,10 @@ public sealed class PegsAndString : Component
         RemoveSections();
         for (var corner = 0; corner < line.Count; corner++)
         {
-            foreach (var (from, to) in RunsBesideStreets(line[corner], line[(corner + 1) % line.Count], land))
-            {
-                var spans = Math.Max((int)MathF.Round(Vector3.Distance(from, to) / PegSpacing), 1);
-                for (var first = 0; first < spans; first += SpansPerSection)
-                {
-                    var last = Math.Min(first + SpansPerSection, spans);
-                    _sections.Add(new PegSection(
-                        Owner, Vector3.Lerp(from, to, first / (float)spans), Vector3.Lerp(from, to, last / (float)spans), last - first));
-                }
-            }
+            var (start, end) = (line[corner], line[(corner + 1) % line.Count]);
+            var outward = Vectors.Normalize(Vector3.Cross(Vectors.Up, end - start));
+            if (line.Contains((start + end) / 2f + outward * 0.1f)) outward = -outward;
+            foreach (var (from, to) in RunsBesideStreets(start, end, land)) _sections.Add(new PegSection(Owner, from, to, outward));
         }
     }
 
