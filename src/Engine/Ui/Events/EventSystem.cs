@@ -29,11 +29,18 @@ public sealed class EventSystem
     /// <summary>This frame's hits under the pointer, front to back, including covered graphics.</summary>
     public IReadOnlyList<UiHit> Hits => _hits;
 
-    /// <summary>Set during screen transitions: the whole window counts as UI, so that no press reaches the world.</summary>
-    public bool CoversWorld { get; set; }
+    /// <summary>
+    /// Set during screen transitions, and true while a <see cref="WorldCover"/> is enabled: the whole window counts as UI, so that no
+    /// press reaches the world.
+    /// </summary>
+    public bool CoversWorld
+    {
+        get => field || WorldCovers > 0;
+        set;
+    }
 
     /// <summary>True if the pointer is over the UI, including locked elements.</summary>
-    public bool IsPointerOverUi => CoversWorld || WorldCovers > 0 || _hits.Count > 0;
+    public bool IsPointerOverUi => CoversWorld || _hits.Count > 0;
 
     /// <summary>The object with the focus.</summary>
     public SceneObject? Selected => EngineObject.IsMissing(_selected) ? null : _selected;
