@@ -149,7 +149,8 @@ public sealed class AssetStore
         var asset = Load(entry, wanted);
 
         // The error of a file that cannot be read has been reported.
-        if (asset is null && IsLoaded(entry) && _loaded[entry].Asset is not null) Catalogue.Problems.Report(address.Place, $"'{address.Text}' is not a {wanted.Name}");
+        if (asset is null && IsLoaded(entry) && _loaded[entry].Asset is not null)
+            Catalogue.Problems.Report(address.Place, $"'{address.Text}' is not a {wanted.Name}");
         return asset;
     }
 

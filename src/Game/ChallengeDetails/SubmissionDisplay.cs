@@ -46,7 +46,7 @@ public sealed class SubmissionDisplay : ChallengeDetailsPart
         });
     }
 
-    // The rating is requested a few seconds after the menu opens and arrives without a notification.
+    // The rating is requested a few seconds after the menu opens, so it can arrive while the popup shows the design.
     protected override void OnUpdate()
     {
         if (_challenge is not null && _shown is { Rated: false }

@@ -17,7 +17,7 @@ public sealed class LostResponseTests : IDisposable
 {
     private const string Toast = "GenericToast/Content/Card";
 
-    // On the real clock the run that is voted on could end during a test.
+    // The run that is voted on must not end during a test.
     private readonly PlayedGame _game = new(startTime: new DateTimeOffset(2026, 5, 4, 9, 1, 0, TimeSpan.Zero));
 
     public LostResponseTests()
