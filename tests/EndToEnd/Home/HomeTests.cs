@@ -10,14 +10,17 @@ using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Challenge.Services;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Meta.Challenges;
+using Korvex.Vantor.Meta.Challenges.Config;
 using Korvex.Vantor.Meta.Challenges.DetailsPopup.DisplayElements.TasksDisplay;
 using Korvex.Vantor.Meta.Challenges.DisplayElements;
+using Korvex.Vantor.Meta.Challenges.Notifications;
 using Korvex.Vantor.Meta.Challenges.Utils;
 using Korvex.Vantor.Meta.MessageInbox.DisplayElements;
 using Korvex.Vantor.Meta.PlayerRewards.RewardLists.Items;
 using Korvex.Vantor.Meta.Voting.Data;
 using Korvex.Vantor.System.Bootstraps;
 using Korvex.Vantor.System.Persistence.DataAccess;
+using Korvex.Vantor.System.ServiceWrappers;
 using Nimbral.Common.Exceptions;
 using Vantor.Common.Balancing.Model.Challenge;
 using Vantor.Common.Challenge;
@@ -413,9 +416,12 @@ public sealed class HomeTests : IDisposable
         int Checks() => _game.Requests.Count(static request => request.Contains("recurrent", StringComparison.OrdinalIgnoreCase));
     }
 
+    /// <summary>Lets the menu hide runs in their last minute, which the shipped configuration does not.</summary>
     private void Start()
     {
         _game.StartInMenu();
+        BoardBrushing.Tune(BoardBrushing.Config<ChallengesGlobalConfig>(), "_hideSecondsBeforeSubmissionEnds", 60f);
+        NotificationBuses.Meta.GetPublishAction<ViewableChallengesUpdatedNotification>()();
         WaitForRequests();
     }
 
