@@ -4,10 +4,9 @@ using Korvex.Engine.Graphics;
 
 namespace Korvex.Landscape;
 
-/// <summary>A straight part of <see cref="PegsAndString"/>, with a mesh of its own.</summary>
-/// <param name="parent">Gets a child object for the mesh.</param>
+/// <summary>A straight part of <see cref="PegsAndString"/>.</summary>
 /// <param name="outward">The horizontal direction that leads away from the building site.</param>
-internal sealed class PegSection(SceneObject parent, Vector3 from, Vector3 to, Vector3 outward)
+internal sealed class PegSection(Vector3 from, Vector3 to, Vector3 outward)
 {
     private const float PegSpacing = 6.5f;
     private const float PegWidth = 0.36f;
@@ -25,8 +24,7 @@ internal sealed class PegSection(SceneObject parent, Vector3 from, Vector3 to, V
 
     private readonly Vector3 _forward = Vectors.Normalize((to - from) with { Y = 0f });
     private readonly int _spans = Math.Max((int)MathF.Round(Vector3.Distance(from, to) / PegSpacing), 1);
-    private List<(Vector3 From, Vector3 To)>? _runs;
-    private MeshRenderer? _renderer;
+    private List<(Vector3 From, Vector3 To)> _runs = [];
 
     /// <summary>The parts of a straight line that are free, in steps of a quarter of a metre.</summary>
     public static IEnumerable<(Vector3 From, Vector3 To)> FindRuns(Vector3 from, Vector3 to, Func<Vector3, bool> isFree)
@@ -44,33 +42,18 @@ internal sealed class PegSection(SceneObject parent, Vector3 from, Vector3 to, V
         }
     }
 
-    /// <summary>Builds the mesh, unless the same parts are free as before.</summary>
-    public void Update(OverhangingPlots plots)
+    /// <summary>Returns true if other parts are free than before.</summary>
+    public bool FindGaps(OverhangingPlots plots)
     {
         var runs = FindRuns(from, to, position => !plots.Covers(position)).ToList();
-        if (_runs != null && runs.SequenceEqual(_runs)) return;
-
+        if (runs.SequenceEqual(_runs)) return false;
         _runs = runs;
-        var target = new MeshBuffer();
-        foreach (var run in runs) AddRun(target, run.From, run.To);
-        _renderer ??= AddRenderer();
-        var old = _renderer.Mesh;
-        _renderer.Mesh = target.ToMesh("Pegs");
-        EngineObject.Destroy(old);
+        return true;
     }
 
-    public void Remove()
+    public void AddTo(MeshBuffer target)
     {
-        if (_renderer == null) return;
-        EngineObject.Destroy(_renderer.Mesh);
-        EngineObject.Destroy(_renderer.Owner);
-    }
-
-    private MeshRenderer AddRenderer()
-    {
-        var section = new SceneObject("Section") { Layer = parent.Layer };
-        section.SetParent(parent);
-        return section.AddComponent<MeshRenderer>();
+        foreach (var run in _runs) AddRun(target, run.From, run.To);
     }
 
     private void AddRun(MeshBuffer target, Vector3 start, Vector3 end)
