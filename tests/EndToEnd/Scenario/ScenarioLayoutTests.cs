@@ -52,15 +52,19 @@ public sealed class ScenarioLayoutTests
         Assert.All(rows.Select(static row => row.GetComponentInChildren<Label>()!), static label => Assert.True(Fits(label), label.Text));
     }
 
-    [Fact]
-    public void The_confirmation_of_a_road_leaves_the_shelf_free_in_a_narrow_window()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_confirmation_of_a_road_leaves_the_shelf_free_in_a_narrow_window(bool narrowsLater)
     {
         using var board = new TestBoard();
-        EngineHost.Current.Services.Device.ScreenSize = _windows[0];
+        if (!narrowsLater) EngineHost.Current.Services.Device.ScreenSize = _windows[0];
         board.SelectRoad();
         board.Host.Run(30);
 
         board.DrawRoad(new(-15, 0), new(15, 0));
+        board.Host.Run(2);
+        EngineHost.Current.Services.Device.ScreenSize = _windows[0];
         board.Host.Run(2);
 
         var shelf = MenuPlayer.Controller.Owner.FindChild("Track")!.FindChild("Bar")!;

@@ -5,16 +5,30 @@ using Korvex.Vantor.Utilities.DataStructures;
 
 namespace Korvex.Vantor.Core.Confirmation;
 
-/// <summary>Each time the confirmation panel opens, moves it to the slot where it hides the least of the drawn road and none of the shelf.</summary>
+/// <summary>
+/// Moves the confirmation panel to the slot where it hides the least of the drawn road and none of the shelf, each time it opens and
+/// when the window changes its shape.
+/// </summary>
 public sealed class ConfirmationPanelPlacer : Component
 {
     /// <summary>Siblings of the panel and of its size, in order of preference.</summary>
     [Authored] private List<RectTransform> _slots = [];
 
     private readonly BuildMenuHitTest _buildMenu = new();
+    private Vector2 _screenSize;
 
-    protected override void OnEnabled()
+    private Vector2 ScreenSize => ((RectTransform)Transform.Parent!.Transform).Size;
+
+    protected override void OnEnabled() => Place();
+
+    protected override void OnUpdate()
     {
+        if (ScreenSize != _screenSize) Place();
+    }
+
+    private void Place()
+    {
+        _screenSize = ScreenSize;
         var footprint = GetStrokeFootprint();
         if (footprint.Count == 0 || Camera.Main is not { } camera) return;
 
