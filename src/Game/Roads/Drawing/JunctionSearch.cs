@@ -1,3 +1,4 @@
+using Korvex.Quendel.Gameplay.MotionSystem;
 using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Utilities;
@@ -96,10 +97,7 @@ internal sealed class JunctionSearch(RoadToolDependencies dependencies)
     private void LeadFrom(Vector3 junction, Vector3 control)
     {
         for (var i = 0; i < _moved.Count; i++)
-        {
-            var t = (float)i / _moved.Count;
-            Move(_moved[i].Id, Vector3.Lerp(Vector3.Lerp(junction, control, t), Vector3.Lerp(control, _onwards, t), t));
-        }
+            Move(_moved[i].Id, BezierHelper.GetPoint(junction, control, _onwards, (float)i / _moved.Count));
     }
 
     private void Move(PointId point, Vector3 position) =>

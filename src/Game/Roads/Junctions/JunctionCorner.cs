@@ -35,5 +35,5 @@ public readonly record struct JunctionCorner(Vector3 Centre, JunctionRail Edge)
 
     private static bool IsLeftOf(Vector3 position, Vector3 from, Vector3 to) => Vector3.Cross(to - from, position - from).Y > 0f;
 
-    private Vector3 EdgeAt(int piece) => Edge.PositionAt((float)piece / Pieces).ToHorizontalVec3();
+    private Vector3 EdgeAt(int piece) => Edge.PositionAt((float)piece / Pieces);
 }

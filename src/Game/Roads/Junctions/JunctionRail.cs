@@ -1,3 +1,4 @@
+using Korvex.Quendel.Gameplay.MotionSystem;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Utilities.Scenario.Roads;
@@ -58,12 +59,9 @@ public readonly record struct JunctionRail(Vector2 P0, Vector2 P1, Vector2 P2, V
         return new JunctionRail(start, start + entering * handle, end - leaving * handle, end, leadIn, leadOut);
     }
 
-    /// <summary>A position on the curve, from 0 at <see cref="P0"/> to 1 at <see cref="P3"/>.</summary>
-    public Vector2 PositionAt(float t)
-    {
-        var rest = 1f - t;
-        return rest * rest * rest * P0 + 3f * rest * rest * t * P1 + 3f * rest * t * t * P2 + t * t * t * P3;
-    }
+    /// <summary>A position on the curve at ground level, from 0 at <see cref="P0"/> to 1 at <see cref="P3"/>.</summary>
+    public Vector3 PositionAt(float t) =>
+        BezierHelper.GetPoint(P0.ToHorizontalVec3(), P1.ToHorizontalVec3(), P2.ToHorizontalVec3(), P3.ToHorizontalVec3(), t);
 
     private static Vector2 RightOf(Vector2 direction) => new(direction.Y, -direction.X);
 
