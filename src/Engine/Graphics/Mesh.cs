@@ -77,6 +77,27 @@ public sealed class Mesh : EngineObject
 
     public void MarkChanged() => Version++;
 
+    /// <summary>True if the line segment, in the mesh's own space, meets a triangle of the submesh from either side.</summary>
+    public bool IsCrossedBy(Vector3 from, Vector3 to, int part)
+    {
+        var (along, indices) = (to - from, Parts[part]);
+        for (var i = 0; i < indices.Length; i += 3)
+        {
+            var corner = Positions[indices[i]];
+            var (first, second, start) = (Positions[indices[i + 1]] - corner, Positions[indices[i + 2]] - corner, from - corner);
+
+            // The determinants of Cramer's rule: where the segment meets the triangle's plane, and that point in the triangle's own axes.
+            var normal = Vector3.Cross(first, second);
+            var across = Vector3.Cross(along, start);
+            var scale = -Vector3.Dot(along, normal);
+            if (scale == 0f) continue;
+            var (distance, u, v) = (Vector3.Dot(start, normal) / scale, Vector3.Dot(second, across) / -scale, Vector3.Dot(first, across) / scale);
+            if (distance is >= 0f and <= 1f && u >= 0f && v >= 0f && u + v <= 1f) return true;
+        }
+
+        return false;
+    }
+
     /// <summary>Creates a mesh with the same arrays.</summary>
     internal Mesh Share()
     {

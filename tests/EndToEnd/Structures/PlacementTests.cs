@@ -343,6 +343,18 @@ public sealed class PlacementTests : StructureTests
     }
 
     [Fact]
+    public void The_air_beside_a_roof_does_not_hide_the_building_behind_it()
+    {
+        var near = Board.Put("Cottage", 0, 0);
+        var far = Board.Put("Cottage", 14, 0);
+        var (from, to) = (new Vector3(0, 14.4f, 0), new Vector3(20, 0, 0));
+
+        Assert.Equal([near, far], Reader.RayCast(from, to).Select(static hit => hit.HitStructure));
+        Assert.True(Reader.TrySimpleRayCast(from, to, out var seen));
+        Assert.Equal(far, seen.HitStructure);
+    }
+
+    [Fact]
     public void A_tint_keeps_its_first_reason_until_the_structure_is_valid_again()
     {
         var id = Board.Put("Cottage", 0, 0);

@@ -82,7 +82,9 @@ public interface IStructuresDataReader : IDataReader
 
     IReadOnlyList<StructureRaycastResult> RayCast(Vector3 from, Vector3 to);
 
-    /// <summary>Finds the structure on the line that is nearest to its start.</summary>
+    /// <summary>
+    /// Finds the structure whose plot the line crosses first. Where it crosses several, the first whose model it meets has precedence.
+    /// </summary>
     bool TrySimpleRayCast(Vector3 from, Vector3 to, out StructureRaycastResult result);
 
     /// <summary>Finds where a ray towards the structure's pivot hits that structure, ignoring all others.</summary>
