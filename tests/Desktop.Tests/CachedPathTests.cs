@@ -594,8 +594,15 @@ public sealed class CachedPathTests(WindowFixture window)
         foreach (var hitchThenFast in (double[])[200, 8, 200, 200, 8]) selector.ReportDirectFrame(hitchThenFast, Quality.High);
         Assert.True(selector.IsDirect);
 
-        for (var i = 0; i < 3; i++) selector.ReportDirectFrame(70, Quality.High);
-        Assert.False(selector.IsDirect);
+        for (var change = 0; change < 20; change++)
+        {
+            for (var i = 0; i < 3; i++) selector.ReportDirectFrame(70, Quality.High);
+            Assert.False(selector.IsDirect);
+            selector.ReportRefinement(6, Quality.High);
+        }
+
+        selector.ReportDirectFrame(30, Quality.High);
+        Assert.Equal(Quality.High, selector.Level);
     }
 
     [Theory]

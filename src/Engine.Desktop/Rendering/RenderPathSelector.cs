@@ -42,8 +42,8 @@ internal sealed class RenderPathSelector
     private int _fastFrames;
     private int _uncheckedFrames;
 
-    /// <summary>Grows whenever a level was too slow, so that the look does not keep changing.</summary>
-    private int _fastFramesUntilChange = 5;
+    /// <summary>Grows whenever a level was too slow, so that the look does not keep changing. May reach infinity.</summary>
+    private double _fastFramesUntilChange = 5;
 
     public bool IsDirect { get; private set; }
 
