@@ -140,8 +140,7 @@ public sealed class EventSystem
         {
             Select(Handlers.Nearest<ISelectHandler>(target));
             if (target is not null) _press.Begin(target);
-            else _press.BeginOnWorld();
-            if (target is null && IsPointerOverUi) SpendClick();    // the press may close what covers the world
+            else _press.BeginOnWorld(isCovered: IsPointerOverUi);
         }
     }
 

@@ -67,11 +67,12 @@ internal sealed class PointerPress(PointerEvent e)
     /// <summary>Keeps the rest of a double click from the world, which its first half has uncovered or changed.</summary>
     public void SpendClick() => _isClickSpent = true;
 
-    public void BeginOnWorld()
+    /// <param name="isCovered">The press may close what covers the world.</param>
+    public void BeginOnWorld(bool isCovered)
     {
         Note();
         IsRestOfDoubleClick = e.IsDoubleClick && _isClickSpent;
-        _isClickSpent = false;
+        _isClickSpent = isCovered;
     }
 
     public void Begin(SceneObject target)
