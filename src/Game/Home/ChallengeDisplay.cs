@@ -83,7 +83,7 @@ public sealed class ChallengeDisplay : MultiTemplateListItem<ChallengeDisplayDat
         if (ChallengeData is not { } challenge) return;
         UpdateTimer(challenge);
 
-        // A rating arrives without a notification.
+        // The rating can arrive while the card is shown.
         UpdateOwnDesign(challenge);
     }
 

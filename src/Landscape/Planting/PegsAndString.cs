@@ -52,7 +52,7 @@ public sealed class PegsAndString : Component
             var (start, end) = (line[corner], line[(corner + 1) % line.Count]);
             var outward = Vectors.Normalize(Vector3.Cross(Vectors.Up, end - start));
             if (line.Contains((start + end) / 2f + outward * 0.1f)) outward = -outward;
-            foreach (var (from, to) in RunsBesideStreets(start, end, land)) _sections.Add(new PegSection(from, to, outward));
+            foreach (var (from, to) in RunsBesideStreetsAndPaths(start, end, land)) _sections.Add(new PegSection(from, to, outward));
         }
     }
 
@@ -67,7 +67,7 @@ public sealed class PegsAndString : Component
         Destroy(old);
     }
 
-    private static IEnumerable<(Vector3 From, Vector3 To)> RunsBesideStreets(Vector3 from, Vector3 to, LandShape? land) => PegSection.FindRuns(
+    private static IEnumerable<(Vector3 From, Vector3 To)> RunsBesideStreetsAndPaths(Vector3 from, Vector3 to, LandShape? land) => PegSection.FindRuns(
         from, to, position => land == null || (land.ToStreet(position) > StreetSection.Pavement + 0.7f && land.WearAt(position) == 0f));
 
     private void OnLineChanged(Spline _) => _isOutdated = true;

@@ -79,7 +79,7 @@ public sealed class SharedCopiesTests : SubmittingPlayer
 
     private void SubmitAnotherTown()
     {
-        Host.RunUntil(static () => FindOther() is not null, limit: 120);
+        Host.RunUntil(static () => FindOther() is not null);
         Board.Game.EnterChallenge(FindOther()!);
         var board = TestBoard.InRunningArea(Board.Game);
         Host.Run(2);
@@ -96,7 +96,7 @@ public sealed class SharedCopiesTests : SubmittingPlayer
         Press("Result/Card/Continue");
         Board.Game.WaitForMenu();
 
-        // These two take turns. Neither has a card in its last minute for designs.
+        // These two take turns.
         static string? FindOther() =>
             ChallengeCards.In("Submission").Select(ChallengeCards.NameOf).FirstOrDefault(static name => name is "Harbour" or "Orchard");
     }

@@ -258,7 +258,7 @@ public sealed class VotingTests : IDisposable
     {
         OpenTab();
         var challenges = DataReaders.Cache.Require<ChallengesDataReader>();
-        _game.Host.RunUntil(static () => ChallengeCards.In("Submission").Count > 0, limit: 120);
+        _game.Host.RunUntil(static () => ChallengeCards.In("Submission").Count > 0);
         var challenge = ChallengeCards.In("Submission").MaxBy(static run => run.VotingTimeUtc)!;
         _game.Require<IRoutingService>().SetTicketsEarnedReturnToChallenge(hasClosed ? new ChallengeData { ResourceRef = challenge.ResourceRef } : challenge);
         OpenSession();

@@ -13,8 +13,8 @@ public static class ChallengeCards
     public static string NameOf(ChallengeData challenge) => challenge.ResourceRef.Get().Name ?? "";
 
     /// <summary>
-    /// Waits for the challenge's first card in a section and gives it a name of its own, so that it can be pressed. A run has none in its
-    /// last minute for designs.
+    /// Waits for the challenge's first card in a section and gives it a name of its own, so that it can be pressed. Some tests hide a run's
+    /// card in its last minute for designs.
     /// </summary>
     public static string PathOf(PlayedGame game, string section, string challenge)
     {

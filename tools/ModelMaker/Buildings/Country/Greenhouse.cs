@@ -53,6 +53,7 @@ public static class Greenhouse
                         Vector3.Normalize(new(0, _main.Depth / 2, -Rise)), glass);
             }
     }
+
     // Round bushes. They are part of the pane, which is opaque.
     private static void BuildWall(Workbench bench, float half, Color glass)
     {
