@@ -45,26 +45,13 @@ internal sealed class LandStrips(LandShape shape, LandPalette palette, HeightGri
     public void AddTroddenPath(Spline line, float width)
     {
         const float LiftOnLawn = 0.02f, LiftOutside = 0.1f;
-        const int Strips = 6;
-        var count = (int)(line.Length / Step);
-        var (previous, current) = (new int[Strips + 1], new int[Strips + 1]);
-        for (var i = 0; i <= count; i++)
+        Lay(line, 0f, line.Length, 0f, width, strips: 6, position =>
         {
-            var part = i / (float)count;
-            var middle = line.PositionAt(part);
-            var across = Vectors.Normalize(Vector3.Cross(Vectors.Up, line.TangentAt(part)));
-            for (var strip = 0; strip <= Strips; strip++)
-            {
-                var at = middle + across * (width * (strip / (float)Strips - 0.5f));
-                var toLawn = shape.ToLawn(at);
-                at.Y = decks.HeightAt(at.X, at.Z) + LiftOnLawn + LiftOutside * Floats.Clamp01(toLawn);
-                current[strip] = target.Add(
-                    at, Vectors.Up, Color.Lerp(palette.Grass, palette.Path, shape.WearAt(at)), (float)LandMaterial.Grass, new(LandShape.Far, toLawn));
-                if (strip > 0 && i > 0) target.AddQuad(previous[strip - 1], current[strip - 1], current[strip], previous[strip]);
-            }
-
-            (previous, current) = (current, previous);
-        }
+            var toLawn = shape.ToLawn(position);
+            position.Y = decks.HeightAt(position.X, position.Z) + LiftOnLawn + LiftOutside * Floats.Clamp01(toLawn);
+            var color = Color.Lerp(palette.Grass, palette.Path, shape.WearAt(position));
+            return target.Add(position, Vectors.Up, color, (float)LandMaterial.Grass, new(LandShape.Far, toLawn));
+        });
     }
 
     /// <summary>Adds a dashed centre line, plus a zebra crossing and a stop line where the street joins another.</summary>
@@ -133,8 +120,13 @@ internal sealed class LandStrips(LandShape shape, LandPalette palette, HeightGri
         return false;
     }
 
+    private void Lay(Spline line, float from, float to, float aside, float width, float lift, LandPaint paint, int strips = 1) =>
+        Lay(line, from, to, aside, width, strips, position => target.Add(
+            position with { Y = decks.HeightAt(position.X, position.Z) + lift }, Vectors.Up, paint.Color, (float)paint.Material));
+
     /// <param name="strips">More than one keeps a wide band above ground that bulges.</param>
-    private void Lay(Spline line, float from, float to, float aside, float width, float lift, LandPaint paint, int strips = 1)
+    /// <param name="addVertex">Returns the index of a new vertex at a position, whose height is still open.</param>
+    private void Lay(Spline line, float from, float to, float aside, float width, int strips, Func<Vector3, int> addVertex)
     {
         var count = Math.Max((int)((to - from) / Step), 1);
         var (previous, current) = (new int[strips + 1], new int[strips + 1]);
@@ -147,15 +139,12 @@ internal sealed class LandStrips(LandShape shape, LandPalette palette, HeightGri
             var isOnLand = shape.ToEdge(position) < 0f;
             for (var strip = 0; strip <= strips; strip++)
             {
-                current[strip] = Corner(position + across * (aside + width * (strip / (float)strips - 0.5f)));
+                current[strip] = addVertex(position + across * (aside + width * (strip / (float)strips - 0.5f)));
                 if (strip > 0 && i > 0 && isOnLand && wasOnLand)
                     target.AddQuad(previous[strip - 1], current[strip - 1], current[strip], previous[strip]);
             }
 
             (previous, current, wasOnLand) = (current, previous, isOnLand);
         }
-
-        int Corner(Vector3 position) => target.Add(
-            position with { Y = decks.HeightAt(position.X, position.Z) + lift }, Vectors.Up, paint.Color, (float)paint.Material);
     }
 }
