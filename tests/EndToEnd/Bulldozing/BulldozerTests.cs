@@ -3,6 +3,7 @@ using Korvex.Engine;
 using Korvex.Engine.Graphics;
 using Korvex.Engine.Input;
 using Korvex.Library.Component.ServiceLocator;
+using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.Bulldozing.Services;
 using Korvex.Vantor.Core.PlacementSources.Data;
@@ -67,6 +68,22 @@ public sealed class BulldozerTests : IDisposable
         Tap(new Vector2(0, 4.5f));
         Assert.Empty(_board.Segments);
         Assert.Single(Standing);
+    }
+
+    [Fact]
+    public void A_plant_is_found_through_the_air_beside_a_roof_but_not_through_the_roof()
+    {
+        var house = _board.Put("Cottage", 0, 0);
+        _board.Paint("Trees", new Vector2(13, 0));
+        var tree = BoardBrushing.Props.First().Position;
+
+        Assert.Equal((house, true), (PlotOnTheWayFrom(14.4f), IsPlantFoundFrom(14.4f)));
+        Assert.Equal((house, false), (PlotOnTheWayFrom(5), IsPlantFoundFrom(5)));
+
+        StructureId PlotOnTheWayFrom(float height) =>
+            TestBoard.Reader<IStructuresDataReader>().RayCast(new Vector3(0, height, tree.Z), tree)[0].HitStructure;
+        bool IsPlantFoundFrom(float height) =>
+            TestBoard.Reader<NatureBrushDataReader>().TryFindNatureProp(new Vector3(0, height, tree.Z), tree, out _);
     }
 
     [Fact]

@@ -106,7 +106,7 @@ public sealed class EcsStructureAdapter(StructuresGlobalConfig globalConfig) : E
     public bool TrySimpleRayCast(Vector3 from, Vector3 to, out StructureRaycastResult result)
     {
         var hits = RayCast(from, to);
-        result = hits.Count > 1 ? hits.FirstOrDefault(hit => MeetsModel(hit.HitStructure, from, to), hits[0]) : hits.FirstOrDefault();
+        result = hits.Count > 1 ? hits.FirstOrDefault(hit => MeetsModel(_entities[hit.HitStructure], from, to), hits[0]) : hits.FirstOrDefault();
         return hits.Count > 0;
     }
 
@@ -138,20 +138,6 @@ public sealed class EcsStructureAdapter(StructuresGlobalConfig globalConfig) : E
         foreach (var material in _tintedMaterials.Values) EngineObject.Destroy(material);
         _tintedMaterials.Clear();
         base.Dispose();
-    }
-
-    // A plot's collider is a box as high as the roof ridge, so much of it is air.
-    private bool MeetsModel(StructureId structureId, Vector3 from, Vector3 to)
-    {
-        foreach (var member in GroupOf(_entities[structureId]))
-        {
-            if (!EntityManager.Has<RenderMesh>(member)) continue;
-            var look = EntityManager.Get<RenderMesh>(member);
-            if (Matrix4x4.Invert(EntityManager.Get<LocalToWorld>(member).Matrix, out var toModel) &&
-                look.Mesh.IsCrossedBy(Vector3.Transform(from, toModel), Vector3.Transform(to, toModel), look.Part)) return true;
-        }
-
-        return false;
     }
 
     // Entities generated later, such as fence pieces, are children of the structure but not members of its linked group.

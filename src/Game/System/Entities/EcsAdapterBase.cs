@@ -112,6 +112,23 @@ public abstract class EcsAdapterBase : IDisposable, PlayModeChangeUtils.IPlayMod
         return all;
     }
 
+    /// <summary>
+    /// True if the line meets what is drawn of the entity and its linked entities. A building's collider is a box as high as the roof ridge, so
+    /// much of it is air.
+    /// </summary>
+    protected bool MeetsModel(Entity entity, Vector3 from, Vector3 to)
+    {
+        foreach (var member in GroupOf(entity))
+        {
+            if (!EntityManager.Has<RenderMesh>(member)) continue;
+            var look = EntityManager.Get<RenderMesh>(member);
+            if (Matrix4x4.Invert(EntityManager.Get<LocalToWorld>(member).Matrix, out var toModel) &&
+                look.Mesh.IsCrossedBy(Vector3.Transform(from, toModel), Vector3.Transform(to, toModel), look.Part)) return true;
+        }
+
+        return false;
+    }
+
     private static SceneObject CopyForConversion(SceneObject asset)
     {
         var copy = Templates.Instantiate(asset);

@@ -44,8 +44,15 @@ public sealed class EcsNatureBrushViewAdapter : EcsAdapterBase, INatureBrushView
     public bool TryFindNatureProp(Vector3 from, Vector3 to, out NaturePropId id)
     {
         _ray[0] = (from, to);
+        var hits = EcsRaycast.Raycast(_ray, onlyFirstHit: false);
+        for (var i = 0; i < hits.Count; i++)
+        {
+            if (_ids.TryGetValue(hits[i].Entity, out id)) return true;
+            if (MeetsModel(hits[i].Entity, from, to)) break;
+        }
+
         id = default;
-        return EcsRaycast.Raycast(_ray, onlyFirstHit: true) is [var hit, ..] && _ids.TryGetValue(hit.Entity, out id);
+        return false;
     }
 
     public List<NaturePropId> TryFindNatureProps(Vector3 from, Vector3 to, float radius) =>
