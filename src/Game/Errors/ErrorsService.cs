@@ -24,7 +24,7 @@ public sealed class ErrorsService(ErrorsDataWriter writer) : IErrorsService
     public void ShowNotice(string message, string? description, float showDuration)
     {
         _logger.Info("{0}", message);
-        Enqueue(new ErrorToastData(message, description, Exception: null, showDuration, Callback: null));
+        Enqueue(new ErrorToastData(message, description, Exception: null, showDuration, Callback: null, IsNotice: true));
     }
 
     public void RemoveNextErrorToast()

@@ -14,6 +14,7 @@ public sealed class GenericToastController : Component, IController
     private static readonly ILogger _logger = LoggerProvider.Get<GenericToastController>();
 
     [Authored] private RichLabel? _text;
+    [Authored] private SceneObject _alarm = null!;
     [Authored] private float _showToastAnimationDuration = 0.5f;
     [Authored] private float _hideToastAnimationDuration = 0.5f;
 
@@ -74,6 +75,7 @@ public sealed class GenericToastController : Component, IController
     {
         if (toast.Exception is null) _logger.Debug("Showing Error Toast {0}", toast.Message);
         else _logger.Error(toast.Exception, "Showing Error Toast");
+        _alarm.SetActive(!toast.IsNotice);
         if (IsMissing(_text)) return;
 
         var text = new StringBuilder($"<b>{Markup.Escape(toast.Message)}</b>");

@@ -5,6 +5,7 @@ using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Global.User.Data;
 using Korvex.Vantor.Global.User.Services;
+using Korvex.Vantor.System.Bootstraps;
 using Nimbral.Common.Balancing.Model.Singleton;
 
 namespace Korvex.Vantor.System.Startup.AreaSteps;
@@ -16,6 +17,7 @@ namespace Korvex.Vantor.System.Startup.AreaSteps;
 public sealed class ClaimLevelsStep(LoadingStepInitParams initParams) : MenuRequestStep(MetaSteps.ClaimLevels, initParams)
 {
     private readonly UserDataReader _users = DataReaders.Cache.Require<UserDataReader>();
+    private readonly TaskCompletionSource _menuOpened = new();
 
     private int Level => Inventory.TryGetItemLevel(Balancing.Singleton<CurrenciesSingleton>().UserProgression, out var level)
         ? Math.Max(level, _users.GetStartLevel())
@@ -28,7 +30,13 @@ public sealed class ClaimLevelsStep(LoadingStepInitParams initParams) : MenuRequ
 
     private static IInventoryDataReader Inventory => PracticeChallengeInventoryDataReader.Unwrap(DataReaders.Cache.Require<IInventoryDataReader>());
 
-    protected override void StartRequests() => TaskRunner.Start(ClaimAsync(), onException: OnRequestFailed);
+    protected override void StartRequests()
+    {
+        Action? unsubscribe = null;
+        NotificationBuses.Application.Subscribe<ContextFinishedLoadingNotification>(() => _menuOpened.TrySetResult(), ref unsubscribe);
+        InitParams.RegisterResponse(() => unsubscribe?.Invoke());
+        TaskRunner.Start(ClaimAsync(), onException: OnRequestFailed);
+    }
 
     private async Task ClaimAsync()
     {
@@ -43,6 +51,7 @@ public sealed class ClaimLevelsStep(LoadingStepInitParams initParams) : MenuRequ
         }
 
         if (Level == before) return;
+        await _menuOpened.Task; // a toast needs an open screen
         var texts = DataReaders.Cache.Require<LocaDataReader>();
         services.Get<IErrorsService>()?.ShowNotice(texts.Tr("LevelUp_Title"), texts.Tr("LevelUp_Text"));
     }

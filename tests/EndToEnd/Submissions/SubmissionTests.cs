@@ -256,12 +256,14 @@ public sealed class SubmissionTests : SubmittingPlayer
     {
         Own(Experience, 307);
 
-        Press("Content/Back");
-        Press("Popup/Card/Leave");
-        Board.Game.WaitForMenu();
+        Board.Game.Restart();
+        Board.Game.StartInMenu();
 
         Host.RunUntil(static () => Level == 3);
         Assert.Equal(7, Count(Experience));
+        Host.Run(60);
+        Assert.StartsWith("Level up!", Ui.TextOf("GenericToast/Content/Card/Message"));
+        Assert.False(Ui.IsVisible("GenericToast/Content/Card/Icon"));
     }
 
     [Fact]
