@@ -263,10 +263,10 @@ public sealed class AudioManagerTests : IDisposable
         var block = new float[32];
         mix.Read(block);
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Audio.Update();
-        mix.Read(block);
-
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Allocations.Of(() =>
+        {
+            Audio.Update();
+            mix.Read(block);
+        }));
     }
 }

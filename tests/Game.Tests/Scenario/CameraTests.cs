@@ -254,10 +254,7 @@ public sealed class CameraTests : IDisposable
     {
         Build();
         Press(new Vector2(800, 450));
-        Drag(200);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Drag(200);
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 200 * 16);
+        Assert.Equal(0, Allocations.Of(() => Drag(200)));
     }
 
     private void Drag(int frames)
