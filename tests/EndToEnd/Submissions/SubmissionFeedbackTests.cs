@@ -156,17 +156,17 @@ public sealed class SubmissionFeedbackTests : SubmittingPlayer
         var version = TestBoard.Reader<IInventoryDataReader>().GetInventoryVersion();
         Board.Game.Faults.Cut("POST", "inventory/changequantity");
         Press($"{popup}/Card/Buy");
+        // The failure and the refreshed inventory can arrive in either order, and the button waits for the failure.
+        WaitFor("GenericToast/Content/Card");
         Host.RunUntil(() => TestBoard.Reader<IInventoryDataReader>().GetInventoryVersion() > version);
 
         Press($"{popup}/Card/Buy");
-        Host.RunUntil(static () => !ExternalWork.IsPending);
-        Host.Run(30);
+        WaitFor("Hints/Paid");
 
         var shop = TestBoard.Reader<ShopDataReader>();
         var gems = 50 - shop.GetCurrencyNeededForExchange(missingCoins, Goods.Coins, Goods.Gems)
             - shop.GetCurrencyNeededForExchange(missingTickets, Goods.Tickets, Goods.Gems);
         Assert.Equal((0, gems, 0), (Structures.GetNotOwnedStructuresCount(), Count(Goods.Gems), Count(Goods.Coins)));
-        WaitFor("Hints/Paid");
     }
 
     [Theory]
