@@ -81,12 +81,10 @@ public sealed class GroundRefiner
     private static float Shape(
         Vector3 corner, TerrainData data, Vector3 local, float height, Rect area, IReadOnlyList<GroundCurve> curves, Rect?[] reaches)
     {
-        var size = data.Heights.CellSize;
-        var coarse = corner.Y + data.Heights.HeightAt(local.X, local.Z);
         var position = local + corner;
         var toRim = MathF.Min(
             MathF.Min(position.X - area.XMin, area.XMax - position.X), MathF.Min(position.Z - area.YMin, area.YMax - position.Z));
-        if (toRim <= 0f) return coarse;
+        if (toRim <= 0f) return Coarse();
 
         position.Y = height;
         var point = new Vector2(position.X, position.Z);
@@ -95,7 +93,10 @@ public sealed class GroundRefiner
             if (reaches[i] is not { } reach || reach.Contains(point)) position.Y = curves[i].Apply(position);
         }
 
-        return Floats.Lerp(coarse, position.Y, toRim / (size * RimCells));
+        var rim = data.Heights.CellSize * RimCells;
+        return toRim >= rim ? position.Y : Floats.Lerp(Coarse(), position.Y, toRim / rim);
+
+        float Coarse() => corner.Y + data.Heights.HeightAt(local.X, local.Z);
     }
 
     /// <summary>
