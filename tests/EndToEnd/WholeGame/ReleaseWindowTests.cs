@@ -33,6 +33,9 @@ public sealed class ReleaseWindowTests : IDisposable
         using var program = new ReleaseProgram(_home.FullName);
 
         program.Repeat("the notice", () => program.CountRequests("GET /publisher/legal/pages") > 0);
+
+        // This takes seconds, in which the notice costs the least processor time.
+        program.RestartSoundServer();
         program.ArrangeWindow();
         program.Repeat("the login", () => program.CountRequests("POST /backend/user") > 0, Click("Accept"));
 
@@ -42,7 +45,6 @@ public sealed class ReleaseWindowTests : IDisposable
             Click("Buildings"), Click("Roads"), Click("Road"), () => program.Drag(_roadStart, _roadEnd), Click("Ok"));
         program.Repeat("a house", () => program.CountRequests(Lesson) >= 3,
             Click("Roads"), Click("Buildings"), () => program.Drag(at["House"], Above(at["House"]), _plot));
-        program.RestartSoundServer();
         Assert.Equal(0, program.Quit());
 
         Assert.DoesNotContain(File.ReadLines(Path.Combine(program.DataFolder, "game.log")), static line => line.Contains("[Error]") || line.Contains("[Exception]"));
