@@ -173,7 +173,7 @@ public sealed class UserService : IUserService
         var userId = _reader.GetLoggedInUserId()!;
         var user = await _userApi.ChangeName(UserId.Of(userId), newName);
         _logger.Info("Change User Name to {0}", newName);
-        SetAndPersistUser(user, isNewUser: false);
+        SetAndPersistUser(user, _reader.IsNewUser()); // still to be welcomed after a restart
         if (_reader.GetUserMetaData(userId) is null) return;
         _writer.SetMetaDataUserName(userId, user.UserName);
         _publishMetaDataUpdated(new UserMetaDataUpdated(userId));

@@ -76,6 +76,7 @@ public sealed class ProfileTests : IDisposable
         Assert.Null(Find.Named("PlayerEdit"));
         Assert.Equal("ab cd", _game.Ui.TextOf("Player/Overview/Name"));
         Assert.Equal("ab cd", _game.Ui.TextOf("Main_SidePanel/Player/Face/Card/Name"));
+        Assert.True(DataReaders.Cache.Require<UserDataReader>().IsNewUser(), "the unread welcome message would not return after a restart");
     }
 
     [Fact]

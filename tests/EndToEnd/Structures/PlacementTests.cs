@@ -256,11 +256,11 @@ public sealed class PlacementTests : StructureTests
         for (var i = 0; i < 3; i++) Place("TownHouse", 8 * i, 10);
         Place("Cottage", -30, 10);
 
-        foreach (var house in Reader.GetAllStructuresData())
+        foreach (var (house, height) in Reader.GetAllStructuresData().Zip([12f, 12f, 12f, 7f]))
         {
             var plot = new Vector2(house.Position.X, house.Position.Z);
             Board.LookAt(plot);
-            var roof = Camera.Main!.WorldToScreen(house.Position + new Vector3(0, 12, 0));
+            var roof = Camera.Main!.WorldToScreen(house.Position + new Vector3(0, height, 0));
             Board.Host.Input.Pointer = new Vector2(roof.X, roof.Y);
             Board.Host.Run();
             Board.Host.Input.Hold(MouseButton.Left);
@@ -343,7 +343,7 @@ public sealed class PlacementTests : StructureTests
     }
 
     [Fact]
-    public void The_air_beside_a_roof_does_not_hide_the_building_behind_it()
+    public void The_air_beside_a_roof_belongs_to_no_building()
     {
         var near = Board.Put("Cottage", 0, 0);
         var far = Board.Put("Cottage", 14, 0);
@@ -352,6 +352,10 @@ public sealed class PlacementTests : StructureTests
         Assert.Equal([near, far], Reader.RayCast(from, to).Select(static hit => hit.HitStructure));
         Assert.True(Reader.TrySimpleRayCast(from, to, out var seen));
         Assert.Equal(far, seen.HitStructure);
+
+        Service.DestroyStructure(far);
+        Assert.False(Reader.TrySimpleRayCast(from, to, out _));
+        Assert.True(Reader.TrySimpleRayCast(new Vector3(-8, 4, 5), new Vector3(-5, 0, 5), out _), "the lawn of a plot belongs to it");
     }
 
     [Fact]

@@ -71,7 +71,7 @@ public sealed class SnappingTests : IDisposable
 
                     checkedPlaces++;
                     var place = Structures.BeingPlacedStructurePosition;
-                    var wall = Structures.TrySimpleRayCast(place + Vector3.UnitY, place + Vector3.UnitY + Front * (depth * 1.45f), out _);
+                    var wall = Structures.RayCast(place + Vector3.UnitY, place + Vector3.UnitY + Front * (depth * 1.45f)).Count > 0;
                     Assert.False(wall, $"{kind} at {place} faces the wall of {neighbour}");
                     if (Vector3.Dot(Front, towardsCamera) > 0.7f) facingCamera++;
                 }

@@ -12,6 +12,9 @@ namespace Korvex.Vantor.Core.Structures.Adapters;
 /// <summary>Displays each placed structure as an entity with a box collider of its plot's size.</summary>
 public sealed class EcsStructureAdapter(StructuresGlobalConfig globalConfig) : EcsAdapterBase, IStructureViewAdapter
 {
+    /// <summary>In metres.</summary>
+    private const float PlotMargin = 0.1f;
+
     private static readonly ILogger _logger = LoggerProvider.Get<EcsStructureAdapter>();
 
     private readonly Dictionary<StructureId, Entity> _entities = [];
@@ -106,8 +109,16 @@ public sealed class EcsStructureAdapter(StructuresGlobalConfig globalConfig) : E
     public bool TrySimpleRayCast(Vector3 from, Vector3 to, out StructureRaycastResult result)
     {
         var hits = RayCast(from, to);
-        result = hits.Count > 1 ? hits.FirstOrDefault(hit => MeetsModel(_entities[hit.HitStructure], from, to), hits[0]) : hits.FirstOrDefault();
-        return hits.Count > 0;
+        for (var i = 0; i < hits.Count; i++)
+        {
+            result = hits[i];
+            if (MeetsModel(_entities[result.HitStructure], from, to)) return true;
+        }
+
+        // A plot's lawn has no model.
+        var plots = SphereOverlap(to, PlotMargin);
+        result = plots.Count > 0 ? new StructureRaycastResult(plots[0].HitStructure, to, Vectors.Up, 0) : default;
+        return plots.Count > 0;
     }
 
     public bool TrySimpleRayCast(Vector3 from, StructureId to, out StructureRaycastResult result)

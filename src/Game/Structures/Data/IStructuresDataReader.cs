@@ -83,7 +83,7 @@ public interface IStructuresDataReader : IDataReader
     IReadOnlyList<StructureRaycastResult> RayCast(Vector3 from, Vector3 to);
 
     /// <summary>
-    /// Finds the structure whose plot the line crosses first. Where it crosses several, the first whose model it meets has precedence.
+    /// Finds the structure that is seen along the line: the first whose model it meets, or else the one on whose plot it ends.
     /// </summary>
     bool TrySimpleRayCast(Vector3 from, Vector3 to, out StructureRaycastResult result);
 

@@ -9,6 +9,9 @@ namespace Korvex.Vantor.Core.Brushing.NatureBrush.Adapters;
 /// <summary>Shows each nature prop as an entity with a capsule collider.</summary>
 public sealed class EcsNatureBrushViewAdapter : EcsAdapterBase, INatureBrushViewAdapter
 {
+    /// <summary>In metres, beyond the collider.</summary>
+    private const float CrownReach = 3;
+
     private readonly Dictionary<NaturePropId, Entity> _entities = [];
     private readonly Dictionary<Entity, NaturePropId> _ids = [];
     private readonly List<NaturePropId> _found = [];
@@ -48,7 +51,15 @@ public sealed class EcsNatureBrushViewAdapter : EcsAdapterBase, INatureBrushView
         for (var i = 0; i < hits.Count; i++)
         {
             if (_ids.TryGetValue(hits[i].Entity, out id)) return true;
-            if (MeetsModel(hits[i].Entity, from, to)) break;
+            if (MeetsModel(hits[i].Entity, from, to)) return false;
+        }
+
+        // A crown is wider than its tree's collider.
+        foreach (var near in TryFindNatureProps(from, to, CrownReach))
+        {
+            if (!MeetsModel(_entities[near], from, to)) continue;
+            id = near;
+            return true;
         }
 
         id = default;
