@@ -4,6 +4,7 @@ using Korvex.Engine.Graphics;
 using Korvex.Engine.Input;
 using Korvex.Library.Component.ServiceLocator;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
+using Korvex.Vantor.Core.Brushing.NatureBrush.Services;
 using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.Bulldozing.Services;
 using Korvex.Vantor.Core.PlacementSources.Data;
@@ -84,6 +85,25 @@ public sealed class BulldozerTests : IDisposable
             TestBoard.Reader<IStructuresDataReader>().RayCast(new Vector3(0, height, tree.Z), tree)[0].HitStructure;
         bool IsPlantFoundFrom(float height) =>
             TestBoard.Reader<NatureBrushDataReader>().TryFindNatureProp(new Vector3(0, height, tree.Z), tree, out _);
+    }
+
+    [Fact]
+    public void The_outer_part_of_a_crown_belongs_to_its_tree()
+    {
+        _board.Paint("Trees", Vector2.Zero);
+        var reader = TestBoard.Reader<NatureBrushDataReader>();
+        while (BoardBrushing.Props.Count > 1) _board.Service<INatureBrushService>().DestroyNatureProp(BoardBrushing.Props.First().Id);
+        var tree = BoardBrushing.Props.Single().Position;
+
+        Assert.True(IsFoundBeside(1.8f));
+        Assert.False(IsFoundBeside(5));
+
+        bool IsFoundBeside(float distance)
+        {
+            var aside = tree + new Vector3(distance, 0, 0);
+            return Enumerable.Range(1, 8).Any(height => reader.TryFindNatureProp(
+                aside + new Vector3(0, height, -20), aside + new Vector3(0, height, 20), out _));
+        }
     }
 
     [Fact]
