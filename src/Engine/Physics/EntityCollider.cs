@@ -7,13 +7,15 @@ namespace Korvex.Engine.Physics;
 public readonly record struct EntityCollider
 {
     private readonly bool _isCapsule;
-    private readonly Vector3 _size;
 
     private EntityCollider(Vector3 size, bool isCapsule)
     {
-        _size = size;
+        Size = size;
         _isCapsule = isCapsule;
     }
+
+    /// <summary>Of a capsule: radius, height, radius.</summary>
+    public Vector3 Size { get; }
 
     public static EntityCollider Box(Vector3 size) => new(size, isCapsule: false);
 
@@ -26,11 +28,11 @@ public readonly record struct EntityCollider
 
     internal void Place(ColliderBody body, in LocalToWorld place)
     {
-        var center = place.Position + Vector3.Transform(Vectors.Up * (_size.Y * 0.5f), place.Rotation);
+        var center = place.Position + Vector3.Transform(Vectors.Up * (Size.Y * 0.5f), place.Rotation);
         if (body is CapsuleBody capsule)
-            capsule.Place(center, _size.X, _size.Y, place.Rotation);
+            capsule.Place(center, Size.X, Size.Y, place.Rotation);
         else
-            ((BoxBody)body).Place(center, _size, place.Rotation);
+            ((BoxBody)body).Place(center, Size, place.Rotation);
     }
 
     internal bool Fits(ColliderBody body) => body is CapsuleBody == _isCapsule;

@@ -359,6 +359,20 @@ public sealed class PlacementTests : StructureTests
     }
 
     [Fact]
+    public void A_lamp_post_may_be_missed_by_a_little_but_hides_nothing()
+    {
+        var lamp = Board.Put("StreetLamp", 0, 0);
+
+        Assert.Equal(lamp, FoundBesidePost());
+
+        var house = Board.Put("Cottage", 0, 10);
+        Assert.Equal(house, FoundBesidePost());
+
+        StructureId FoundBesidePost() =>
+            Reader.TrySimpleRayCast(new Vector3(1, 3, -20), new Vector3(1, 3, 20), out var hit) ? hit.HitStructure : StructureId.INVALID;
+    }
+
+    [Fact]
     public void A_tint_keeps_its_first_reason_until_the_structure_is_valid_again()
     {
         var id = Board.Put("Cottage", 0, 0);

@@ -1,4 +1,5 @@
 using Korvex.Engine.Entities;
+using Korvex.Engine.Physics;
 using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.ScenarioEditor.Utils;
@@ -113,6 +114,14 @@ public sealed class EcsStructureAdapter(StructuresGlobalConfig globalConfig) : E
         {
             result = hits[i];
             if (MeetsModel(_entities[result.HitStructure], from, to)) return true;
+        }
+
+        // Lamps, fences and the like are hard to hit exactly.
+        for (var i = 0; i < hits.Count; i++)
+        {
+            result = hits[i];
+            var size = EntityManager.Get<EntityCollider>(_entities[result.HitStructure]).Size;
+            if (MathF.Max(size.X, size.Z) <= globalConfig.TileSizeInMetres) return true;
         }
 
         // A plot's lawn has no model.

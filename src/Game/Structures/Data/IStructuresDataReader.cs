@@ -83,7 +83,8 @@ public interface IStructuresDataReader : IDataReader
     IReadOnlyList<StructureRaycastResult> RayCast(Vector3 from, Vector3 to);
 
     /// <summary>
-    /// Finds the structure that is seen along the line: the first whose model it meets, or else the one on whose plot it ends.
+    /// Finds the structure that is seen along the line: the first whose model it meets, or else a small one close to it, or else the one on
+    /// whose plot it ends.
     /// </summary>
     bool TrySimpleRayCast(Vector3 from, Vector3 to, out StructureRaycastResult result);
 
