@@ -118,11 +118,13 @@ public abstract class EcsAdapterBase : IDisposable, PlayModeChangeUtils.IPlayMod
     /// </summary>
     protected bool MeetsModel(Entity entity, Vector3 from, Vector3 to)
     {
-        foreach (var member in GroupOf(entity))
+        // Called in every frame in which the view is dragged, so it must not allocate an enumerator.
+        var members = GroupOf(entity);
+        for (var i = 0; i < members.Count; i++)
         {
-            if (!EntityManager.Has<RenderMesh>(member)) continue;
-            var look = EntityManager.Get<RenderMesh>(member);
-            if (Matrix4x4.Invert(EntityManager.Get<LocalToWorld>(member).Matrix, out var toModel) &&
+            if (!EntityManager.Has<RenderMesh>(members[i])) continue;
+            var look = EntityManager.Get<RenderMesh>(members[i]);
+            if (Matrix4x4.Invert(EntityManager.Get<LocalToWorld>(members[i]).Matrix, out var toModel) &&
                 look.Mesh.IsCrossedBy(Vector3.Transform(from, toModel), Vector3.Transform(to, toModel), look.Part)) return true;
         }
 

@@ -21,7 +21,7 @@ public interface IWritableNatureBrushViewAdapter
 /// <summary>Shows nature props and finds them by their colliders. All queries return the same reused list.</summary>
 public interface INatureBrushViewAdapter : IReadableNatureBrushViewAdapter, IWritableNatureBrushViewAdapter, IDisposable
 {
-    /// <summary>True when the first collider between the two points belongs to a prop.</summary>
+    /// <summary>Finds the first prop between the two points whose collider or model they meet, unless a building's model is in front.</summary>
     bool TryFindNatureProp(Vector3 from, Vector3 to, out NaturePropId id);
 
     /// <summary>The props touched by a sphere swept between the two points.</summary>
