@@ -42,11 +42,11 @@ public sealed class LoadingProgressTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Application", 10, 40, 0.125f, "Opening the box")]
-    [InlineData("TutorialFork", 1, 3, 0.5f, "Opening the box")]
-    [InlineData("Scenario", 28, 28, 1, "Unfolding the board")]
-    [InlineData("Meta", 0, 9, 0.5f, "Clearing the table")]
-    [InlineData("EmptyScene", 1, 4, 0.25f, "Opening the box")]
+    [InlineData("Application", 10, 40, 0.125f, "Loading App")]
+    [InlineData("TutorialFork", 1, 3, 0.5f, "Loading App")]
+    [InlineData("Scenario", 28, 28, 1, "Loading Scenario")]
+    [InlineData("Meta", 0, 9, 0.5f, "Loading Main Menu")]
+    [InlineData("EmptyScene", 1, 4, 0.25f, "Loading App")]
     public void Each_area_fills_its_part_of_the_bar(string area, int completed, int total, float position, string text)
     {
         _service.SetLoadingProgress(completed, total, area);

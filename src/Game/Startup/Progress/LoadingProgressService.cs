@@ -42,9 +42,9 @@ public sealed class LoadingProgressService : ILoadingProgressService
 
     public void SetDefaultTextByGameArea(string gameAreaName) => SetDefaultText(gameAreaName switch
     {
-        "Core" or "Scenario" => IsInTutorial() ? "Unfolding the practice board" : "Unfolding the board",
-        "Meta" => "Clearing the table",
-        _ => "Opening the box",
+        "Core" or "Scenario" => IsInTutorial() ? "Loading Tutorial" : "Loading Scenario",
+        "Meta" => "Loading Main Menu",
+        _ => "Loading App",
     });
 
     public LoadingTextId AddText(string text, LoadingTextPriority priority)
