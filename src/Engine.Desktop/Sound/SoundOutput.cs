@@ -89,7 +89,7 @@ internal sealed unsafe class SoundOutput : IDisposable
         return true;
     }
 
-    /// <summary>Returns when the game ends, or at once without a device.</summary>
+    /// <summary>Returns when the game ends, or on Linux at once without a device. Elsewhere it waits for one to be plugged in.</summary>
     private bool TryPlayToDevice()
     {
         SilenceAlsaErrors();
@@ -100,8 +100,17 @@ internal sealed unsafe class SoundOutput : IDisposable
         if (stream is null)
         {
             EngineLog.Warning($"There is neither a sound server nor a sound device. ({SDL_GetError()})");
-            SDL_RunOnMainThread(&StopSdl, 0, false);
-            return false;
+            if (OperatingSystem.IsLinux())
+            {
+                SDL_RunOnMainThread(&StopSdl, 0, false);
+                return false;
+            }
+        }
+
+        while (stream is null)
+        {
+            if (_isClosing.Wait(_retryInterval)) return true;
+            stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
         }
 
         RequestMix();
