@@ -483,7 +483,7 @@ public sealed class OwnershipTests : StructureTests
         Board.Ui.Press("EditStructure/Card/Buttons/Buy");
         Assert.Equal([2], NotOwned);
         Assert.False(Board.Ui.IsVisible("EditStructure/Card/Buttons/Buy"));
-        Assert.False(Board.Ui.IsVisible("EditStructure/Card/Header/Cost"));
+        Assert.True(Board.Ui.IsVisible("EditStructure/Card/Header/Cost"));
 
         // The second half of a double-click hits the card where the button was.
         Board.Host.Input.Hold(MouseButton.Left);

@@ -73,7 +73,7 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
         var bus = NotificationBuses.Core;
         bus.Subscribe<HighlightedStructureSelectedNotification>(Open, ref _unsubscribe);
         bus.Subscribe<StructureDestroyedNotification>(OnStructureDestroyed, ref _unsubscribe);
-        bus.Subscribe<StructureBecameOwnedNotification>(_ => UpdateOffer(), ref _unsubscribe);
+        bus.Subscribe<StructureBecameOwnedNotification>(_ => UpdateBuyButton(), ref _unsubscribe);
         bus.Subscribe<PotentialStructurePlacementMessage>(Close, ref _unsubscribe);    // the shelf's hint would lie over the card
         bus.Subscribe<StructurePlacementBeganNotification>(_ => Close(), ref _unsubscribe);
         bus.Subscribe<ActiveBuildToolChangedNotification>(Close, ref _unsubscribe);
@@ -143,8 +143,9 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
         var icon = resource.CostsSoftCurrency() ? _defaultSCCurrencyIconName : _defaultHCCurrencyIconName;
         var price = resource.Cost?.Quantity ?? 0;
         _costItemDisplay.SetItem(icon, price);
+        _costItemDisplay.Owner.SetActive(_tutorial?.IsFlagSet(TutorialBoolFlags.PracticeChallenge) != true); // everything is free there
         _buyButtonCostTextItemDisplay.SetItem(icon, price);
-        UpdateOffer();
+        UpdateBuyButton();
         PlaceCard();
 
         _isOpen = true;
@@ -185,18 +186,12 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
         if (destroyed.StructureId == _structureId) Close();
     }
 
-    private void UpdateOffer()
-    {
-        _buyButton.Owner.SetActive(IsForSale && !_isPurchasing);
-
-        // Everything is free in the practice.
-        _costItemDisplay.Owner.SetActive(IsForSale && _tutorial?.IsFlagSet(TutorialBoolFlags.PracticeChallenge) != true);
-    }
+    private void UpdateBuyButton() => _buyButton.Owner.SetActive(IsForSale && !_isPurchasing);
 
     private void Purchase(ResourceRef<StructureResource> resourceRef)
     {
         _isPurchasing = true;
-        UpdateOffer();
+        UpdateBuyButton();
         TaskRunner.Start(_inventoryService.PurchaseStructureAsync(resourceRef), EndPurchase, exception =>
         {
             EndPurchase();
@@ -208,6 +203,6 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
     private void EndPurchase()
     {
         _isPurchasing = false;
-        if (!IsDestroyed) UpdateOffer();
+        if (!IsDestroyed) UpdateBuyButton();
     }
 }
