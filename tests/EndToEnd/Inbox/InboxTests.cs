@@ -138,7 +138,7 @@ public sealed class InboxTests : IDisposable
         Click("MessageInbox/Card/Panel/Close");
         OpenInbox();
         Assert.Equal("3.5", _game.Ui.TextOf(ResultRow + "/Rating/Figure"));
-        Assert.Same(ownPicture, Find.First<ChallengeResultMessageInboxScrollViewItemDisplay>()!.GetComponentInChildren<RawImage>()!.Texture);
+        Assert.NotSame(ownPicture, Find.First<ChallengeResultMessageInboxScrollViewItemDisplay>()!.GetComponentInChildren<RawImage>()!.Texture);
         _game.Ui.Press(ResultRow);
         _game.Host.Run(2);
 

@@ -3,22 +3,19 @@ using Korvex.Vantor.Global.Challenge.Data;
 using Korvex.Vantor.Global.Loca.Data;
 using Korvex.Vantor.Meta.Challenges.Utils;
 using Korvex.Vantor.Meta.MessageInbox.Data;
-using Korvex.Vantor.System.TextureCaching;
 using Korvex.Vantor.Utilities;
 using Vantor.Common.Balancing.Model.Challenge;
 
 namespace Korvex.Vantor.Meta.MessageInbox.DisplayElements;
 
-/// <summary>
-/// The row of a challenge result, with the player's own picture. Its animator hides the rating until the player has seen it counted up.
-/// </summary>
+/// <summary>The row of a challenge result. Its animator hides the rating until the player has seen it counted up.</summary>
 public sealed class ChallengeResultMessageInboxScrollViewItemDisplay : MessageInboxScrollViewItemDisplay
 {
     [Authored] private RawImage _picture = null!;
     [Authored] private Label _challengeName = null!;
     [Authored] private TextFormatHandler _rating = null!;
 
-    private (ChallengeResource, string?) _pictured;
+    private ChallengeResource? _challenge;
 
     public override void OnUiUpdate(MessageInboxViewItemParams item)
     {
@@ -29,24 +26,16 @@ public sealed class ChallengeResultMessageInboxScrollViewItemDisplay : MessageIn
         _rating.SetFormattedText(Texts.FixedPoint(RatingUtils.RoundedStars(submission?.FinalRating ?? 0), Precision.OneDecimalDigit));
 
         var challenge = Inbox.GetChallengeIdForChallengeResultMessage(MessageId).GetResource();
+        if (challenge == _challenge) return;
+        _challenge = challenge;
         _challengeName.Text = ChallengeTexts.NameOf(challenge, Texts);
-        var pictured = (challenge, submission?.ScreenshotLocation);
-        if (pictured == _pictured) return;
-        _pictured = pictured;
         _picture.Enabled = false;
-        TaskRunner.Start(LoadPicture(challenge, submission?.ScreenshotLocation), texture =>
+        TaskRunner.Start(ChallengeImageUtils.LoadChallengeSpriteAsync(challenge), sprite =>
         {
-            // The row may have been recycled for another message meanwhile.
-            if (IsDestroyed || pictured != _pictured) return;
-            _picture.Texture = texture;
-            _picture.Enabled = texture is not null;
+            // The row may have been recycled for another challenge meanwhile.
+            if (IsDestroyed || challenge != _challenge) return;
+            _picture.Texture = sprite?.Texture;
+            _picture.Enabled = sprite is not null;
         });
-    }
-
-    /// <summary>The challenge's picture stands in for a design that is not known yet or cannot be loaded.</summary>
-    private static async Task<Texture?> LoadPicture(ChallengeResource challenge, string? screenshot)
-    {
-        if (screenshot is not null && await GlobalServices.Require<ITextureCache>().GetAsync(screenshot) is { Success: true } own) return own.Texture;
-        return (await ChallengeImageUtils.LoadChallengeSpriteAsync(challenge))?.Texture;
     }
 }
