@@ -7,4 +7,7 @@ namespace Korvex.Vantor.Global.User.Data;
 /// <param name="Cost">The points between the level before and this one.</param>
 /// <param name="Rewards">The rewards for reaching it.</param>
 public sealed record LevelProgressionInfo(
-    int Level, int FromAccountValue, int ToToAccountValue, int Cost, IReadOnlyList<RewardData> Rewards);
+    int Level, int FromAccountValue, int ToToAccountValue, int Cost, IReadOnlyList<RewardData> Rewards)
+{
+    public bool IsLast => ToToAccountValue == FromAccountValue;
+}

@@ -6,6 +6,7 @@ using Korvex.Quendel.Core;
 using Korvex.Quendel.UI.UiSystem;
 using Korvex.Quendel.UI.UiSystem.UiElementPopulationParamsGenerated;
 using Korvex.Quendel.UI.UiSystem.UiStatesGenerated;
+using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.RoutingData.Services;
 using Korvex.Vantor.Global.Shops.Controllers;
 using Korvex.Vantor.Global.Shops.DisplayElements;
@@ -21,6 +22,7 @@ using Korvex.Vantor.System.Persistence.DataAccess;
 using Korvex.Vantor.System.Services;
 using Nimbral.Common.Balancing.Model;
 using Nimbral.Common.Balancing.Model.Item;
+using Nimbral.Common.Balancing.Model.Singleton;
 using Nimbral.Common.Exceptions;
 using Nimbral.Common.User;
 using Vantor.Common.Balancing.Model.Structure;
@@ -187,6 +189,24 @@ public sealed class ProfileTests : IDisposable
         _game.OpenTab("Player");
         Assert.True(_game.Ui.IsVisible("Pages/Levels/Track"));
         Assert.Empty(_game.Host.Log.Errors);
+    }
+
+    [Fact]
+    public void At_the_last_level_the_total_stands_alone()
+    {
+        var experience = new ResourceRef<ItemResource>(Balancing.Singleton<CurrenciesSingleton>().UserProgression.Guid);
+        _game.Host.Await(_game.Require<IInventoryService>().ChangeQuantity(109_800, experience));
+        _game.Restart();
+        _game.StartInMenu();
+        _game.Host.RunUntil(static () => DataReaders.Cache.Require<UserDataReader>().GetCurrentUserMetaData() is { Level: > 1, NextLevelRequirement: null });
+
+        OpenProfile();
+        Assert.Equal("109,800", _game.Ui.TextOf("Card/Overview/Progress/Value"));
+        _game.Ui.Press("PlayerProfile/Card/Close");
+        _game.Host.Run(30);
+        _game.Ui.Press("Main_SidePanel/Player");
+        WaitFor("PlayerProgression/Card/Track");
+        Assert.Equal("109,800", _game.Ui.TextOf("PlayerProgression/Card/Value"));
     }
 
     private IEnumerable<string> Renames() => _game.Requests.Where(static request => request.Contains("/name/"));
