@@ -58,6 +58,23 @@ public sealed class PlayScriptTests : IDisposable
         Assert.False(SaysThatItBuilds(Run("./play")));
     }
 
+    [Fact]
+    public void Starts_through_a_link_and_builds_again_on_another_kind_of_machine()
+    {
+        var output = Run("""
+            mv src/Apps/Vantor/bin/Release/net10.0/any src/Apps/Vantor/bin/Release/net10.0/another
+            echo 'exit 1' >src/Apps/Vantor/bin/Release/net10.0/another/publish/Vantor
+            printf '#!/bin/sh\necho Other' >commands/uname
+            chmod +x commands/uname
+            mkdir desk
+            ln -s ../play desk/game
+            cd desk
+            ./game
+            """);
+
+        Assert.True(SaysThatItBuilds(output));
+    }
+
     private static bool SaysThatItBuilds(string output) => output.Contains("Building");
 
     private string Run(string script)
