@@ -73,6 +73,8 @@ public sealed class ShelfTests : IDisposable
         _player.Host.Run(50, 0.02f);
 
         Assert.Equal(1, shelf.NormalizedPosition, 3);
+        _player.Host.Run(25);
+        Assert.Equal(1, shelf.NormalizedPosition, 6);
     }
 
     [Fact]
@@ -118,18 +120,6 @@ public sealed class ShelfTests : IDisposable
         _player.Host.Input.Scroll(-6);
         _player.Host.Run(40);
         Assert.True(Tiles[0].Index > first + 1);
-    }
-
-    [Fact]
-    public void A_list_that_is_pulled_past_its_end_comes_back()
-    {
-        _player.Press("Tools/Buildings");
-        var list = Find.First<OptimizedBuildInventoryListDisplay>()!;
-
-        list.NormalizedPosition = 1.2;
-        _player.Host.Run(75);
-
-        Assert.Equal(1, list.NormalizedPosition, 6);
     }
 
     [Theory]
