@@ -79,8 +79,8 @@ public sealed class PlayerProfileOverviewController : UserMetaDataController
         if (_totalValueText is not null && GetTotalValue(metaData) is { } total) _totalValueText.SetFormattedText(total);
         _nameText?.Text = metaData.UserName ?? NoValue;
         if (!Users.TryGetProgressionInfoForLevel(metaData.Level, out var level)) return;
-        _levelStart.Text = _locaDataReader.ThousandSeparator(level.FromAccountValue);
-        _levelEnd.Text = _locaDataReader.ThousandSeparator(level.ToToAccountValue);
+        _levelStart.Text = level.IsLast ? "" : _locaDataReader.ThousandSeparator(level.FromAccountValue);
+        _levelEnd.Text = level.IsLast ? "" : _locaDataReader.ThousandSeparator(level.ToToAccountValue);
     }
 
     private string? GetTotalValue(UserMetaData metaData)

@@ -202,6 +202,7 @@ public sealed class ProfileTests : IDisposable
 
         OpenProfile();
         Assert.Equal("109,800", _game.Ui.TextOf("Card/Overview/Progress/Value"));
+        Assert.Equal("", _game.Ui.TextOf("Card/Overview/Progress/To"));
         _game.Ui.Press("PlayerProfile/Card/Close");
         _game.Host.Run(30);
         _game.Ui.Press("Main_SidePanel/Player");
