@@ -66,6 +66,9 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
 
     private bool IsForSale => _structures.TryGetStructure(_structureId, out var structure) && structure.StructureType == StructureType.NotOwnedStructure;
 
+    /// <summary>Everything is free in the practice, and in the editor, which has no tutorial.</summary>
+    private bool ShowsPrice => _tutorial?.IsFlagSet(TutorialBoolFlags.PracticeChallenge) == false;
+
     public void InitializeController(ServiceLocator services)
     {
         _cardBottom = _card.AnchoredPosition.Y;
@@ -143,7 +146,7 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
         var icon = resource.CostsSoftCurrency() ? _defaultSCCurrencyIconName : _defaultHCCurrencyIconName;
         var price = resource.Cost?.Quantity ?? 0;
         _costItemDisplay.SetItem(icon, price);
-        _costItemDisplay.Owner.SetActive(_tutorial?.IsFlagSet(TutorialBoolFlags.PracticeChallenge) != true); // everything is free there
+        _costItemDisplay.Owner.SetActive(ShowsPrice);
         _buyButtonCostTextItemDisplay.SetItem(icon, price);
         UpdateBuyButton();
         PlaceCard();
