@@ -37,9 +37,10 @@ public sealed class CaldorResourceReader
     public (Guid Id, JObject Data) ReadFile(string path)
     {
         using var text = File.OpenText(path);
+        using var reader = new YamlTokenReader(text);
         try
         {
-            var data = JObject.Load(new YamlTokenReader(text), _noDuplicates);
+            var data = JObject.Load(reader, _noDuplicates);
             var id = data[CaldorConstants.IdFieldName] is JValue { Value: string idText } ? Guid.Parse(idText) : Guid.Empty;
             return (id, data);
         }
@@ -49,8 +50,10 @@ public sealed class CaldorResourceReader
         }
         catch (InvalidOperationException e)
         {
-            // The YAML library throws it without a message.
-            throw new InvalidDataException($"{path}: a bracket is not closed", e);
+            // The YAML library throws it without a message or a place. The reader is still at the last value before the mistake.
+            const string message = "A bracket is not closed";
+            throw new InvalidDataException(
+                $"{path}({reader.LineNumber}): {message}", new JsonReaderException(message, "", reader.LineNumber, reader.LinePosition, e));
         }
         catch (Exception e) when (e is JsonException or FormatException)
         {

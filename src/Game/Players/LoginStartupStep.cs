@@ -4,6 +4,7 @@ using Korvex.Vantor.Global.User.Services;
 using Korvex.Vantor.Startup;
 using Korvex.Vantor.Utilities;
 using Nimbral.ClientAPI;
+using Nimbral.Common.Exceptions;
 
 namespace Korvex.Vantor.System.Startup.StartupSteps;
 
@@ -54,6 +55,13 @@ public sealed class LoginStartupStep(LoadingStepInitParams initParams)
     private void Fail(string text, Error? error, bool isSetAside = false)
     {
         Logger.Error(text, error?.ToPrettyString());
+        if (error?.ExceptionDTO?.Code == KnownErrors.Balancing.IncorrectBalancing("").ErrorCode)
+        {
+            // The message names the invalid content file and its line.
+            OnError(error.Message, errorCode: (int)error.StatusCode);
+            return;
+        }
+
         var reason = isSetAside ? "Common_Error_Login_SetAside" :
             Environment.Services is { BackendAddress: null, HasLocalBackendFailed: true } ? "Common_Error_Login_LocalBackend" : "Common_Error_Login_Failed";
         OnError("Failed to log in", reason, (int)(error?.StatusCode ?? 0));

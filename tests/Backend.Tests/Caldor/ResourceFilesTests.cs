@@ -82,6 +82,7 @@ public sealed class ResourceFilesTests : IDisposable
     [InlineData("- a list", "bench.yaml")]
     [InlineData(Id + "Name: a: b", "bench.yaml(2)")]
     [InlineData(Id + "Name: a\nName: b", "bench.yaml")]
+    [InlineData(Id + "Cost: { Quantity: 60\nMaxCount: 1", "bench.yaml(2)")]
     [InlineData(Id + "MaxCount: many", "StructureResource/bench.yaml(2)")]
     [InlineData(Id + "Cost:\n  ResourceRef: soft", "StructureResource/bench.yaml(3)")]
     [InlineData(Id + "Nmae: Bench", "StructureResource/bench.yaml(2)")]

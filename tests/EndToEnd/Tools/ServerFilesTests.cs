@@ -51,6 +51,7 @@ public sealed class ServerFilesTests : IDisposable
     [InlineData("EntryCost: { ResourceRef", "EntryCost: { ResourceRf", "(7,")]
     [InlineData("EntryCost: {", "EntryCost: }", "(7,12)")]
     [InlineData("Name: Alpine", "Name: Alpine: in winter", "(2,13): invalid YAML: While scanning a plain scalar value, found invalid mapping. A text with a colon")]
+    [InlineData("Quantity: 30 }\nSubm", "Quantity: 30\nSubm", "(7,65): A bracket is not closed")]
     [InlineData("Quantity: 30 }\nSubm", "Quantity: -30 }\nSubm", "(7,75): A quantity cannot be negative")]
     [InlineData("Name: Alpine", "Name: Alpine\nChallengeRewards: [{ RatingRequirement: 500 }]", null)]
     [InlineData("Name: Alpine", "Name: Alpine\nChallengeRewards: [{ RatingRequirement: 650 }]", "(3,41): No design is rated 650. The best rating is 500")]
