@@ -1,4 +1,5 @@
 using System.Numerics;
+using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Testing.Game;
 using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.Cameras.Services;
@@ -9,6 +10,7 @@ using Korvex.Vantor.Core.Structures.Validation;
 using Korvex.Vantor.Global.Configs;
 using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Utilities;
+using Vantor.Common.Balancing.Model.Structure;
 
 namespace Korvex.HousePlayer;
 
@@ -20,6 +22,8 @@ internal sealed class Builder(TestBoard board)
 
     /// <summary>The game smooths what is drawn, which moves the road by up to this much.</summary>
     private const float RoadMargin = 1;
+
+    private const string KindPrefix = "Structure_";
 
     private readonly IStructureService _service = board.Service<IStructureService>();
     private readonly IStructuresDataReader _structures = TestBoard.Reader<IStructuresDataReader>();
@@ -37,6 +41,11 @@ internal sealed class Builder(TestBoard board)
 
     /// <summary>The plots of all structures, and of the trees and structures that the challenge starts with.</summary>
     public IReadOnlyList<Plot> Plots => _plots;
+
+    /// <summary>Everything that a player can buy.</summary>
+    public static IEnumerable<string> KindsForSale => Balancing.GetAll<StructureResource>()
+        .Where(static kind => kind.Cost is not null && kind.Name!.StartsWith(KindPrefix, StringComparison.Ordinal))
+        .Select(static kind => kind.Name![KindPrefix.Length..]);
 
     public static Vector2 SizeOf(string kind) => Plot.SizeOf(BoardBrushing.Kind(kind));
 

@@ -111,13 +111,16 @@ internal sealed class Town
     {
         foreach (var requirement in _progress.GetRequirementProgress().Skip(1).Reverse().ToList())
         {
-            var kinds = Style.Homes.Concat(Style.Shops).Concat(Style.All.SelectMany(static style => style.Homes.Concat(style.Shops)))
-                .Where(kind => requirement.FilterDefinition.Matches(BoardBrushing.Kind(kind))).Take(2).ToList();
+            var kinds = Matching(Style.Homes.Concat(Style.Shops).Concat(Style.All.SelectMany(static style => style.Homes.Concat(style.Shops))));
+            if (kinds.Count == 0) kinds = Matching(Builder.KindsForSale);
 
             // A building that is asked for by name gets a place on the main street.
             var north = requirement.ChallengeRequirementType == ChallengeRequirementType.Structures ? 10 : -25;
-            for (var i = 0; i < requirement.TotalAmount && _progress.UpdateProgress(requirement) is { ProgressMet: false }; i++)
+            for (var i = 0; kinds.Count > 0 && i < requirement.TotalAmount && _progress.UpdateProgress(requirement) is { ProgressMet: false }; i++)
                 Sites.PlaceNear(kinds[i % kinds.Count], Land.At(Land.AlongStreet(Between(0.2f, 0.8f)), north), range: 90);
+
+            List<string> Matching(IEnumerable<string> names) =>
+                [.. names.Where(kind => requirement.FilterDefinition.Matches(BoardBrushing.Kind(kind))).Take(2)];
         }
     }
 

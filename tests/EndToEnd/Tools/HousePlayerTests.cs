@@ -1,6 +1,9 @@
 using Korvex.HousePlayer;
+using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.PlacementSources.Data;
+using Vantor.Common.Balancing.Model.Challenge;
+using Vantor.Common.Balancing.Model.ChallengeRequirement;
 
 namespace Korvex.Vantor.EndToEnd.Tools;
 
@@ -39,5 +42,24 @@ public sealed class HousePlayerTests
 
         // The builder takes structures that it does not own.
         Assert.All(invariants.Faults(), static fault => Assert.Contains(" at hand and ", fault));
+    }
+
+    [Fact]
+    public void A_town_has_the_buildings_that_the_challenge_asks_for_also_those_of_no_style()
+    {
+        using var board = new TestBoard("Hilltop");
+        Balancing.GetAll<ChallengeResource>().Single(static challenge => challenge.Name == "Hilltop").ChallengeRequirements = new()
+        {
+            MinTotalStructuresAmount = 3,
+            ChallengeStructureRequirement = [.. ((string[])["Church", "Lighthouse"]).Select(static kind =>
+                new ChallengeStructureRequirement { Amount = 1, StructureResource = BoardBrushing.Kind(kind) })],
+        };
+        board.ReloadArea();
+
+        var town = new Town(board, new DesignOrder("Hilltop01.jpg", Quality: 0.2f, Rank: 0, Land: 0));
+        town.Build();
+
+        Assert.Empty(town.Faults());
+        Assert.Contains(town.Builder.Placed, static placed => placed.Kind == "Lighthouse");
     }
 }

@@ -69,7 +69,8 @@ public static class BoardBrushing
         ResourceRef<BrushResource>.Of(Balancing.GetAll<BrushResource>().Single(brush => brush.Name == $"Brush_{name}"));
 
     public static ResourceRef<StructureResource> Kind(string name) =>
-        ResourceRef<StructureResource>.Of(Balancing.GetAll<StructureResource>().Single(kind => kind.Name == $"Structure_{name}"));
+        ResourceRef<StructureResource>.Of(Balancing.GetAll<StructureResource>().SingleOrDefault(kind => kind.Name == $"Structure_{name}")
+            ?? throw new InvalidOperationException($"The balancing has no building 'Structure_{name}'."));
 
     public static string AssetId(string address) => EngineHost.Current.Services.Catalogue.Find(address)[0].Id;
 
