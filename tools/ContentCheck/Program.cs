@@ -14,6 +14,7 @@ using (new TestHost())
     var check = new ContentCheck(catalogue);
     check.Run();
     foreach (var foreign in catalogue.Project.ForeignFolders) new ServerFiles(check, folder, foreign).Check();
+    ValueRanges.Check(catalogue, folder);
     Console.WriteLine($"{catalogue.Entries.Count} content files, {problems.All.Count} errors");
 }
 

@@ -56,7 +56,11 @@ internal sealed class ServerFiles
 
         CheckChallenges("Schedule.yaml", "Tracks[*].Challenges[*]");
         CheckChallenges("House.yaml", "Challenges[*].Challenge");
-        CheckFile<HouseFile>("House.yaml", (file, data) => CheckIds(file, data.SelectTokens("$..Author"), _records));
+        CheckFile<HouseFile>("House.yaml", (file, data) =>
+        {
+            CheckIds(file, data.SelectTokens("$..Author"), _records);
+            CheckUnique(file, data.SelectTokens("$..Picture"), "design with the picture");
+        });
         CheckFile<ScheduleFile>("Schedule.yaml", CheckTracks);
         CheckFile<StoreProductsResponse>("Store.yaml", (file, data) => CheckUnique(file, data.SelectTokens("Products[*].ProductId"), "product"));
         CheckFile<ShopFile>("Shops.yaml", CheckShops);
@@ -95,7 +99,6 @@ internal sealed class ServerFiles
         if (TypeOf(file) == nameof(ChallengeResource)) _challenges.Add(id);
         if (TypeOf(file) == nameof(ItemResource)) _items.Add(id);
         var record = _parser.ParseResource(new CaldorResource { Id = id, Type = TypeOf(file), Data = data });
-        CheckQuantities(file, data);
         if (record is not (ChallengeResource or StructureResource)) return;
 
         var errors = new List<ValidationResult>();
@@ -107,12 +110,6 @@ internal sealed class ServerFiles
         var best = _files.Values.Max(static read => (int?)read.Data[nameof(ChallengeSingleton.MaximumRating)]) ?? new ChallengeSingleton().MaximumRating;
         foreach (var rating in data.SelectTokens($"$..{nameof(ChallengeReward.RatingRequirement)}").Where(rating => (int)rating > best))
             Report(file, rating, $"No design is rated {rating}. The best rating is {best}, for {best / 100} stars.");
-    }
-
-    private void CheckQuantities(string file, JObject data)
-    {
-        foreach (var quantity in data.SelectTokens($"$..{nameof(ResourceQuantity.Quantity)}").Where(static quantity => (int)quantity < 0))
-            Report(file, quantity, "A quantity cannot be negative.");
     }
 
     /// <summary>Every GUID must be the id of a record.</summary>
@@ -199,7 +196,6 @@ internal sealed class ServerFiles
     private void CheckShops(string file, JObject data)
     {
         CheckIds(file, data.Descendants(), _records);
-        CheckQuantities(file, data);
         foreach (var section in data.SelectTokens("Shops[*].Sections[*]")) CheckUnique(file, section.SelectTokens("Offers[*].OfferId"), "offer");
         var products = _files.GetValueOrDefault(Path.Combine(_root, "Store.yaml")).Data?.SelectTokens("Products[*].ProductId").Values<string>().ToHashSet() ?? [];
         foreach (var offer in data.SelectTokens("$..Offers[*]"))

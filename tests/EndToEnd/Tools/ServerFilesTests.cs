@@ -52,7 +52,7 @@ public sealed class ServerFilesTests : IDisposable
     [InlineData("EntryCost: {", "EntryCost: }", "(7,12)")]
     [InlineData("Name: Alpine", "Name: Alpine: in winter", "(2,13): invalid YAML: While scanning a plain scalar value, found invalid mapping. A text with a colon")]
     [InlineData("Quantity: 30 }\nSubm", "Quantity: 30\nSubm", "(7,65): A bracket is not closed")]
-    [InlineData("Quantity: 30 }\nSubm", "Quantity: -30 }\nSubm", "(7,75): A quantity cannot be negative")]
+    [InlineData("Quantity: 30 }\nSubm", "Quantity: -30 }\nSubm", "(7,75): Quantity must be at least 0, not -30")]
     [InlineData("Name: Alpine", "Name: Alpine\nChallengeRewards: [{ RatingRequirement: 500 }]", null)]
     [InlineData("Name: Alpine", "Name: Alpine\nChallengeRewards: [{ RatingRequirement: 650 }]", "(3,41): No design is rated 650. The best rating is 500")]
     public void A_mistake_in_a_record_is_reported_once_and_with_its_line(string text, string mistake, string? expected) =>
@@ -84,6 +84,26 @@ public sealed class ServerFilesTests : IDisposable
     public void A_mistake_in_the_schedule_is_reported_with_its_line(string schedule, string expected) =>
         AssertReported("balancing/Schedule.yaml", schedule, expected);
 
+    [Theory]
+    [InlineData("{ Quality: 1 }", null)]
+    [InlineData("{ Quality: 47 }", "(1,37): Quality must be from 0 to 1, not 47")]
+    [InlineData("{ Picture: Alpine01.jpg }, { Picture: Alpine01.jpg }", "(1,64): There is another design with the picture Alpine01.jpg")]
+    public void A_mistake_in_the_house_players_designs_is_reported_with_its_line(string designs, string? expected)
+    {
+        _content.Write("balancing/pictures/Alpine01.jpg", "");
+        AssertReported("balancing/House.yaml", $"Challenges: [{{ Designs: [{designs}] }}]", expected is null ? null : "House.yaml" + expected);
+    }
+
+    [Fact]
+    public void A_value_out_of_range_in_an_asset_is_reported_with_its_line()
+    {
+        _content.Write("Brush.asset", "type: NatureBrushConfig\n_radius: -7");
+
+        Check();
+
+        Assert.Contains("content/Brush.asset(2,10): _radius must be at least 0, not -7.", _content.Messages);
+    }
+
     [Fact]
     public void An_invalid_file_of_texts_is_reported_without_everything_that_uses_them()
     {
@@ -112,5 +132,6 @@ public sealed class ServerFilesTests : IDisposable
         var check = new ContentCheck(ContentCatalogue.Read(_content.Path, _content.Problems));
         check.Run();
         new ServerFiles(check, _content.Path, "balancing").Check();
+        ValueRanges.Check(check.Catalogue, _content.Path);
     }
 }

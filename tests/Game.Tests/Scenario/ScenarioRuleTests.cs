@@ -1,3 +1,4 @@
+using Korvex.Engine;
 using Korvex.Engine.Content;
 
 namespace Korvex.Vantor.Tests.Scenario;
@@ -78,6 +79,18 @@ public sealed class ScenarioRuleTests : IDisposable
             - { TileX: {{halfWidth}}, TileZ: 0.5, Normal: [1, 0, 0], DirectionToFrontSide: [0, 0, 1] }
             """);
         Write("House.asset", $"type: StructureConfig\n_snappingBehaviour: {behaviour}\n{points}");
+
+        AssertFault(fault);
+    }
+
+    [Theory]
+    [InlineData(3, null)]
+    [InlineData(5, "the plot has 5 x 3 tiles, but its model has the size of 3 x 3")]
+    public void A_plot_has_the_size_of_its_model(int width, string? fault)
+    {
+        File.Copy(Path.Combine(DataFolders.FindContent(), "Models", "Plots", "Plot_Bakery.glb"), _content.File("Plot.glb"));
+        Write("Tuning.asset", "type: StructuresGlobalConfig\n_tileSizeInMetres: 4");
+        Write("Bakery.asset", $"type: StructureConfig\n_structureTemplateAssetReference: {{ asset: Plot }}\n_tileWidth: {width}\n_tileLength: 3");
 
         AssertFault(fault);
     }
