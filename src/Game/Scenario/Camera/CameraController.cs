@@ -30,8 +30,11 @@ public sealed partial class CameraController : Component, ICameraController, ICo
     [Authored] private Transform _buildCameraTransform = null!;
     [Authored] private Transform _dioramaCameraTransform = null!;
     [Authored] private Camera _screenshotCamera = null!;
+
+    // Ratings compare the pictures' detail between neighbouring pixels, so HousePlayer has to take its pictures anew after a change.
     [Authored] private int _screenshotWidth = 1280;
     [Authored] private int _screenshotHeight = 960;
+
     [Authored] private GlobalCameraConfig _globalGameCameraConfig = null!;
     [Authored] private GlobalCameraConfig _globalScenarioEditorCameraConfig = null!;
     [Authored] private bool _isRotationLimitEnabled;
