@@ -320,10 +320,11 @@ public sealed class EditorFileTests : IDisposable
         var utilities = new FailingUtilities(_maker.PathOf("Map_Meadow/Challenge_Meadow_Master.asset"));
         var saver = new ScenarioEditorChallengeSaver(new ScenarioEditorAddressablesController(utilities), utilities);
 
-        // With no copy the backup fails; with two the write fails and the backup is put back.
-        foreach (var copies in new[] { 0, 2 })
+        // With no copy the backup fails. With one the write fails and leaves the old file; with two the file is damaged and put back.
+        foreach (var copies in new[] { 0, 1, 2 })
         {
             utilities.CopiesLeft = copies;
+            utilities.IsDamaging = copies == 2;
             Assert.False(saver.PersistCurrentChallenge());
             CloseDialog("Challenge Not Saved");
             Assert.Equal(before, Files());
@@ -334,6 +335,12 @@ public sealed class EditorFileTests : IDisposable
         var backup = Assert.Single(Files(), file => !before.ContainsKey(file.Key));
         Assert.Equal(before[utilities.Target], backup.Value);
         Assert.Contains(backup.Key, Ui.TextOf("Dialog/Panel/Card/Note"));
+
+        _maker.Host.Run(60); // a second press right away would be half of a double click
+        CloseDialog("Challenge Not Saved");
+        File.Copy(backup.Key, utilities.Target, overwrite: true);
+        Ui.Press("FilePanel/Save");
+        Assert.Equal(before.Keys, Files().Keys);
     }
 
     [Fact]
@@ -521,18 +528,20 @@ public sealed class EditorFileTests : IDisposable
     private static (int Roads, int Structures, int Props) Count(PersistentMapDataModel model) =>
         (RoadsOf(model).Segments.Count, model.StructurePersistentModel.Structures.Count, model.NaturePersistentBrushModel.NatureProps.Count);
 
-    /// <summary>Every write fails halfway, and only the given number of copies succeed.</summary>
+    /// <summary>Every write fails, and only the given number of copies succeed.</summary>
     private sealed class FailingUtilities(string target) : ScenarioEditorUtilities(EngineHost.Current.AssetWriter!)
     {
         public string Target => target;
 
         public int CopiesLeft { get; set; }
 
+        public bool IsDamaging { get; set; }
+
         public override bool CopyAsset(string path, string newPath) => CopiesLeft-- > 0 && base.CopyAsset(path, newPath);
 
         public override void CreateAsset(DataAsset asset, string path)
         {
-            File.WriteAllText(target, "type: Challenge");
+            if (IsDamaging) File.WriteAllText(target, "type: Challenge");
             throw new IOException("The disk is full.");
         }
     }

@@ -132,23 +132,31 @@ public sealed class ScenarioEditorChallengeSaver(ScenarioEditorAddressablesContr
     {
         // The leading dot hides it from the catalogue and the lists; the id avoids overwriting the backup from an earlier
         // failure.
-        var backup = path.Insert(path.LastIndexOf('/') + 1, ".") + $".{Guid.NewGuid():N}.backup";
+        var hidden = path.Insert(path.LastIndexOf('/') + 1, ".");
+        var id = $"{Guid.NewGuid():N}";
+        var backup = $"{hidden}.{id}.backup";
         if (!editorUtilities.CopyAsset(path, backup)) throw new IOException("The old file cannot be backed up, so it was left as it is.");
 
+        var backupFile = ScenarioEditorPaths.ToFullPath(backup);
         try
         {
             editorUtilities.CreateAsset(setup, path);
         }
         catch (Exception exception)
         {
-            if (!editorUtilities.CopyAsset(backup, path))
-                throw new IOException($"{exception.Message} The old version is kept as {ScenarioEditorPaths.ToFullPath(backup)}.", exception);
-            File.Delete(ScenarioEditorPaths.ToFullPath(backup));
+            if (!HasSameContent(ScenarioEditorPaths.ToFullPath(path), backupFile) && !editorUtilities.CopyAsset(backup, path))
+                throw new IOException($"{exception.Message} The old version is kept as {backupFile}.", exception);
+            File.Delete(backupFile);
             throw;
         }
 
-        File.Delete(ScenarioEditorPaths.ToFullPath(backup));
+        // Failed and interrupted saves have left backups, too. Matching the id's length spares those of challenges with similar names.
+        var backups = $"{Path.GetFileName(hidden)}.{new string('?', id.Length)}.backup*";
+        foreach (var file in Directory.GetFiles(Path.GetDirectoryName(backupFile)!, backups)) File.Delete(file);
     }
+
+    private static bool HasSameContent(string file, string other) =>
+        File.Exists(file) && File.ReadAllBytes(file).AsSpan().SequenceEqual(File.ReadAllBytes(other));
 
     private bool Refuse(string title, string message, string ok = "Ok", string cancel = "")
     {
