@@ -13,6 +13,9 @@ public static class ScenarioEditorPaths
     /// <summary>Marks files that belong to a challenge but are not its setup.</summary>
     public const string ArtworkMark = "_Artwork";
 
+    /// <summary>Marks challenges that hold another one's unsaved changes.</summary>
+    public const string UnsavedMark = "_unsaved-";
+
     private const string ProjectFolder = ScenarioEditorConstants.SCENARIO_EDITOR_SHORT_FOLDER_PATH;
     private const string ContentFolder = "Assets/Scenarios/";
     private const int MaxNameLength = 64;
@@ -29,6 +32,14 @@ public static class ScenarioEditorPaths
         name.Trim(' ', '.') == name &&
         !name.Contains("..", StringComparison.Ordinal) &&
         !$"_{name}".Contains(ArtworkMark, StringComparison.Ordinal);
+
+    /// <summary>Names the challenge that keeps the unsaved changes of this one, or of the one that it was itself kept for.</summary>
+    public static string UnsavedName(string challenge, DateTimeOffset time)
+    {
+        var end = $"{UnsavedMark}{time:yyyyMMdd-HHmmss}";
+        var start = challenge.Split(UnsavedMark)[0];
+        return start[..Math.Min(start.Length, MaxNameLength - end.Length)] + end;
+    }
 
     public static string MapAddress(string map) => ScenarioEditorConstants.MAP_FOLDER_PREFIX + map;
 

@@ -5,7 +5,6 @@ namespace Korvex.Utilities;
 
 /// <summary>
 /// Calls a method once when the maker program quits or restarts, unless disposed before. Does nothing in the other programs.
-/// Not used by the game.
 /// </summary>
 public sealed class EditorStopPlayModeAction : IDisposable
 {
