@@ -37,6 +37,23 @@ public sealed class InputTests(WindowFixture window)
         Assert.Equal(["Left down", "Left cancelled", "Left down", "Left up"], recorder.Events);
     });
 
+    /// <summary>X11 never reports a release that comes while the window is minimised.</summary>
+    [Fact]
+    public void A_press_counts_after_the_window_was_minimised_with_the_button_held() => Record((test, recorder) =>
+    {
+        Xdotool($"{MoveTo} 10 20 mousedown 1");
+        RunUntil(test, () => recorder.Events.Count == 1);
+
+        Xdotool("windowunmap --sync %1 mouseup 1");
+        RunUntil(test, () => recorder.Events.Count == 2);
+        Xdotool($"windowmap --sync %1 windowfocus --sync %1 {MoveTo} 10 20 mousedown 1");
+        RunUntil(test, () => recorder.Events.Count == 3);
+        Xdotool("mouseup 1");
+        RunUntil(test, () => recorder.Events.Count == 4);
+
+        Assert.Equal(["Left down", "Left cancelled", "Left down", "Left up"], recorder.Events);
+    });
+
     private void Record(Action<WindowTest, Recorder> script)
     {
         Assert.SkipUnless(OperatingSystem.IsLinux() && File.Exists("/usr/bin/xdotool"), "Needs xdotool and X11.");
