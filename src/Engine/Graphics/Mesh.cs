@@ -77,9 +77,11 @@ public sealed class Mesh : EngineObject
 
     public void MarkChanged() => Version++;
 
-    /// <summary>True if the line segment, in the mesh's own space, meets a triangle of the submesh from either side.</summary>
-    public bool IsCrossedBy(Vector3 from, Vector3 to, int part)
+    /// <summary>Where a line segment, in the mesh's own space, first meets a triangle of the submesh from either side.</summary>
+    /// <returns>The part of the segment before that point, or infinity if it meets none.</returns>
+    public float FindCrossing(Vector3 from, Vector3 to, int part)
     {
+        var nearest = float.PositiveInfinity;
         var (along, indices) = (to - from, Parts[part]);
         for (var i = 0; i < indices.Length; i += 3)
         {
@@ -92,10 +94,10 @@ public sealed class Mesh : EngineObject
             var scale = -Vector3.Dot(along, normal);
             if (scale == 0f) continue;
             var (distance, u, v) = (Vector3.Dot(start, normal) / scale, Vector3.Dot(second, across) / -scale, Vector3.Dot(first, across) / scale);
-            if (distance is >= 0f and <= 1f && u >= 0f && v >= 0f && u + v <= 1f) return true;
+            if (distance is >= 0f and <= 1f && u >= 0f && v >= 0f && u + v <= 1f) nearest = MathF.Min(nearest, distance);
         }
 
-        return false;
+        return nearest;
     }
 
     /// <summary>Creates a mesh with the same arrays.</summary>

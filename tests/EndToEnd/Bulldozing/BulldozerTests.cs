@@ -90,13 +90,15 @@ public sealed class BulldozerTests : IDisposable
     [Fact]
     public void The_outer_part_of_a_crown_belongs_to_its_tree()
     {
-        _board.Paint("Trees", Vector2.Zero);
+        PlantTree(Vector2.Zero);
         var reader = TestBoard.Reader<NatureBrushDataReader>();
-        while (BoardBrushing.Props.Count > 1) _board.Service<INatureBrushService>().DestroyNatureProp(BoardBrushing.Props.First().Id);
         var tree = BoardBrushing.Props.Single().Position;
 
         Assert.True(IsFoundBeside(1.8f));
         Assert.False(IsFoundBeside(5));
+
+        _board.Put("TownHouse", 0, 15);
+        Assert.True(IsFoundBeside(1.8f), "in front of a house");
 
         bool IsFoundBeside(float distance)
         {
@@ -310,6 +312,12 @@ public sealed class BulldozerTests : IDisposable
             input.Pointer += new Vector2(pixels, 0);
             _board.Host.Run();
         }
+    }
+
+    private void PlantTree(Vector2 ground)
+    {
+        _board.Paint("Trees", ground);
+        while (BoardBrushing.Props.Count > 1) _board.Service<INatureBrushService>().DestroyNatureProp(BoardBrushing.Props.First().Id);
     }
 
     private void Select(string bulldozer)

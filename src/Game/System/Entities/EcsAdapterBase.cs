@@ -11,6 +11,9 @@ namespace Korvex.Vantor.System.Entities;
 /// </summary>
 public abstract class EcsAdapterBase : IDisposable, PlayModeChangeUtils.IPlayModeEventReceiver
 {
+    /// <summary>In metres, how far a model may extend beyond its collider. A crown does.</summary>
+    private const float ModelReach = 3;
+
     private readonly Dictionary<SceneObject, Entity> _entityPrototypes = [];
 
     /// <summary>Far below every scene.</summary>
@@ -112,23 +115,44 @@ public abstract class EcsAdapterBase : IDisposable, PlayModeChangeUtils.IPlayMod
         return all;
     }
 
+    /// <summary>Finds the entity whose model the line meets first, a building as well as a plant.</summary>
+    protected bool TryFindSeen(Vector3 from, Vector3 to, out Entity seen)
+    {
+        seen = default;
+        var nearest = float.PositiveInfinity;
+        foreach (var candidate in EcsColliderCast.SphereColliderCast(from, to, ModelReach))
+        {
+            var distance = FindModel(candidate.HitEntity, from, to);
+            if (distance >= nearest) continue;
+            nearest = distance;
+            seen = candidate.HitEntity;
+        }
+
+        return float.IsFinite(nearest);
+    }
+
     /// <summary>
     /// True if the line meets what is drawn of the entity and its linked entities. A building's collider is a box as high as the roof ridge, so
     /// much of it is air.
     /// </summary>
-    protected bool MeetsModel(Entity entity, Vector3 from, Vector3 to)
+    protected bool MeetsModel(Entity entity, Vector3 from, Vector3 to) => float.IsFinite(FindModel(entity, from, to));
+
+    /// <inheritdoc cref="Mesh.FindCrossing"/>
+    private float FindModel(Entity entity, Vector3 from, Vector3 to)
     {
+        var nearest = float.PositiveInfinity;
+
         // Called in every frame in which the view is dragged, so it must not allocate an enumerator.
         var members = GroupOf(entity);
         for (var i = 0; i < members.Count; i++)
         {
             if (!EntityManager.Has<RenderMesh>(members[i])) continue;
             var look = EntityManager.Get<RenderMesh>(members[i]);
-            if (Matrix4x4.Invert(EntityManager.Get<LocalToWorld>(members[i]).Matrix, out var toModel) &&
-                look.Mesh.IsCrossedBy(Vector3.Transform(from, toModel), Vector3.Transform(to, toModel), look.Part)) return true;
+            if (!Matrix4x4.Invert(EntityManager.Get<LocalToWorld>(members[i]).Matrix, out var toModel)) continue;
+            nearest = MathF.Min(nearest, look.Mesh.FindCrossing(Vector3.Transform(from, toModel), Vector3.Transform(to, toModel), look.Part));
         }
 
-        return false;
+        return nearest;
     }
 
     private static SceneObject CopyForConversion(SceneObject asset)

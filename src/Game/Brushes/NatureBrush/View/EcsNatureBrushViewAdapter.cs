@@ -9,9 +9,6 @@ namespace Korvex.Vantor.Core.Brushing.NatureBrush.Adapters;
 /// <summary>Shows each nature prop as an entity with a capsule collider.</summary>
 public sealed class EcsNatureBrushViewAdapter : EcsAdapterBase, INatureBrushViewAdapter
 {
-    /// <summary>In metres, beyond the collider.</summary>
-    private const float CrownReach = 3;
-
     private readonly Dictionary<NaturePropId, Entity> _entities = [];
     private readonly Dictionary<Entity, NaturePropId> _ids = [];
     private readonly List<NaturePropId> _found = [];
@@ -46,20 +43,15 @@ public sealed class EcsNatureBrushViewAdapter : EcsAdapterBase, INatureBrushView
 
     public bool TryFindNatureProp(Vector3 from, Vector3 to, out NaturePropId id)
     {
+        if (TryFindSeen(from, to, out var seen) && _ids.TryGetValue(seen, out id)) return true;
+
+        // Flowers and the like are hard to hit exactly.
         _ray[0] = (from, to);
         var hits = EcsRaycast.Raycast(_ray, onlyFirstHit: false);
         for (var i = 0; i < hits.Count; i++)
         {
             if (_ids.TryGetValue(hits[i].Entity, out id)) return true;
-            if (MeetsModel(hits[i].Entity, from, to)) return false;
-        }
-
-        // A crown is wider than its tree's collider.
-        foreach (var near in TryFindNatureProps(from, to, CrownReach))
-        {
-            if (!MeetsModel(_entities[near], from, to)) continue;
-            id = near;
-            return true;
+            if (hits[i].Entity == seen) break;
         }
 
         id = default;

@@ -21,7 +21,7 @@ public interface IWritableNatureBrushViewAdapter
 /// <summary>Shows nature props and finds them by their colliders. All queries return the same reused list.</summary>
 public interface INatureBrushViewAdapter : IReadableNatureBrushViewAdapter, IWritableNatureBrushViewAdapter, IDisposable
 {
-    /// <summary>Finds the first prop between the two points whose collider or model they meet, unless a building's model is in front.</summary>
+    /// <summary>Finds the prop that is seen along the line, or else the first whose collider it meets in front of what is seen.</summary>
     bool TryFindNatureProp(Vector3 from, Vector3 to, out NaturePropId id);
 
     /// <summary>The props touched by a sphere swept between the two points.</summary>
