@@ -1,4 +1,5 @@
 using Korvex.Vantor.Core.ConfigRefs;
+using Korvex.Vantor.Core.Structures.Data;
 
 namespace Korvex.Vantor.Core.Bulldozing.Services;
 
@@ -8,8 +9,16 @@ public interface IBulldozingService : IService
     /// <summary><see cref="ConfigRef.Empty"/> deselects. Nothing is removed until the config has loaded.</summary>
     void SetActiveBulldozer(ConfigRef bulldozerConfig);
 
-    /// <summary>A tap: removes at most one item of each kind along the ray from the camera to the ground.</summary>
-    void TryBulldoze(Vector3 from, Vector3 to);
+    /// <summary>
+    /// A tap, with the ray from the camera to the ground: removes the building or plant that is seen there, or else, on open ground, at
+    /// most one item of each kind that is in reach.
+    /// </summary>
+    /// <returns>True if anything was removed.</returns>
+    bool TryBulldoze(Vector3 from, Vector3 to);
+
+    /// <summary>A tap on the pin of a structure: removes it if the selected bulldozer handles structures.</summary>
+    /// <returns>True if it was removed.</returns>
+    bool TryBulldoze(StructureId id);
 
     /// <summary>Starts a stroke without removing anything.</summary>
     void BeginBulldozeAround(Vector3 position);

@@ -109,6 +109,40 @@ public sealed class BulldozerTests : IDisposable
     }
 
     [Fact]
+    public void A_click_spares_what_the_clicked_thing_hides()
+    {
+        _board.BuildRoad(new(-30, 15), new(30, 15));
+        _board.Put("Cottage", 0, 0);
+        PlantTree(new Vector2(0, -10));
+        Select("Everything");
+        var crown = BoardBrushing.Props.Single().Position + new Vector3(0, 5, 0);
+        var ground = new Vector3(crown.X, 0, 12);
+
+        Assert.Equal((1, 1, 0), Click());
+        Assert.Equal((0, 1, 0), Click());
+        Assert.Equal((0, 0, 0), Click());
+        Assert.False(_board.Service<IBulldozingService>().TryBulldoze(crown, ground));
+
+        (int Houses, int Roads, int Plants) Click()
+        {
+            Assert.True(_board.Service<IBulldozingService>().TryBulldoze(crown + (crown - ground), ground));
+            return (Standing.Length, _board.Segments.Count, BoardBrushing.Props.Count);
+        }
+    }
+
+    [Fact]
+    public void A_click_on_the_lawn_between_a_house_and_its_road_takes_both()
+    {
+        _board.Put("Cottage", 0, 0);
+        _board.BuildRoad(new(-30, 9), new(30, 9));
+        Select("Everything");
+
+        Tap(new Vector2(0, 5.5f));
+
+        Assert.Equal((0, 0), (Standing.Length, _board.Segments.Count));
+    }
+
+    [Fact]
     public void A_stroke_shows_the_disc_removes_nothing_at_its_first_move_and_then_clears_its_radius()
     {
         _board.WithDefaultStructureTuning();

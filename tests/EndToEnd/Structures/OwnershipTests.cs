@@ -202,22 +202,26 @@ public sealed class OwnershipTests : StructureTests
         Board.Host.Run(3);
         Click(Pin());
         Assert.Equal(villa, Assert.Single(Reader.GetAllStructuresData()).Id);
+    }
 
-        static Vector2 Pin()
-        {
-            var at = Camera.Main!.WorldToScreen(Assert.Single(Markers).Owner.FindChild("Pin")!.Transform.Position);
-            return new Vector2(at.X, at.Y);
-        }
+    [Fact]
+    public void Clearing_at_a_pin_takes_neither_the_tree_above_the_structure_nor_the_path_beside_it()
+    {
+        Board.SelectRoad("Footpath");
+        Board.BuildRoad(new(-30, -4), new(30, -4));
+        Board.Paint("Trees", new Vector2(0, 2));
+        Board.SelectTool(BuildToolType.None);
+        Place("Bench", 0);
+        Board.LookAt(Vector2.Zero);
+        Board.Host.Run(40);
+        var trees = BoardBrushing.Props.Count;
+        Board.SelectBulldozer("Everything");
+        Board.Host.Run(3);
 
-        void Click(Vector2 pixel)
-        {
-            Board.Host.Input.Pointer = pixel;
-            Board.Host.Run();
-            Board.Host.Input.Hold(MouseButton.Left);
-            Board.Host.Run();
-            Board.Release();
-            Board.Host.Run(40);
-        }
+        Click(Pin());
+
+        Assert.Empty(Reader.GetAllStructuresData());
+        Assert.Equal((1, trees), (Board.Segments.Count, BoardBrushing.Props.Count));
     }
 
     [Fact]
@@ -500,6 +504,22 @@ public sealed class OwnershipTests : StructureTests
         Board.Host.Run(40);
         Assert.True(Board.Ui.IsVisible("EditStructure/Card/Buttons/Buy"));
         Assert.Equal(requests, Board.Game.Requests.Count);
+    }
+
+    private static Vector2 Pin()
+    {
+        var at = Camera.Main!.WorldToScreen(Assert.Single(Markers).Owner.FindChild("Pin")!.Transform.Position);
+        return new Vector2(at.X, at.Y);
+    }
+
+    private void Click(Vector2 pixel)
+    {
+        Board.Host.Input.Pointer = pixel;
+        Board.Host.Run();
+        Board.Host.Input.Hold(MouseButton.Left);
+        Board.Host.Run();
+        Board.Release();
+        Board.Host.Run(40);
     }
 
     private void ReenterArea()

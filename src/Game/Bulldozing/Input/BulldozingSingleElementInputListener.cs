@@ -1,11 +1,7 @@
-using Korvex.Vantor.Core.Bulldozing.Config;
-using Korvex.Vantor.Core.Bulldozing.Data;
 using Korvex.Vantor.Core.Bulldozing.Services;
 using Korvex.Vantor.Core.Inputs;
-using Korvex.Vantor.Core.Structures.Data;
 using Korvex.Vantor.Core.Structures.InputHandling;
 using Korvex.Vantor.Global.ViewReference;
-using Korvex.Vantor.System.AssetLoading;
 using Korvex.Vantor.Utilities;
 
 namespace Korvex.Vantor.Core.Bulldozing.InputHandling;
@@ -14,17 +10,9 @@ namespace Korvex.Vantor.Core.Bulldozing.InputHandling;
 public sealed class BulldozingSingleElementInputListener(IBulldozingService service, IViewReferenceContainer viewReferenceContainer)
     : BaseInputListener(viewReferenceContainer)
 {
-    /// <summary>In metres: above every roof.</summary>
-    private const float DropHeight = 100;
-
-    private readonly BulldozingDataReader _bulldozing = DataReaders.Cache.Require<BulldozingDataReader>();
-
     public override InputListenerType InputListenerType => InputListenerType.BulldozingSingleElement;
 
     public override InputTypes ListensTo => InputTypes.World;
-
-    private bool TakesStructures =>
-        Assets.GetFromCache<BulldozerConfig>(_bulldozing.ActiveBulldozer.AssetId!)?.Bulldoze.HasFlag(BulldozingTypes.Structures) == true;
 
     protected override InputEventResult OnFingerDown(InputEvent inputEvent) => InputEventResult.Consumed;
 
@@ -32,14 +20,15 @@ public sealed class BulldozingSingleElementInputListener(IBulldozingService serv
 
     protected override InputEventResult OnFingerUp(InputEvent inputEvent)
     {
-        var pixel = inputEvent.ScreenPosition;
-        if (TakesStructures && StructurePicking.TryFindPinAt(pixel, RaycastCamera, out var id))
-            BulldozeFromAbove(DataReaders.Cache.Require<IStructuresDataReader>().GetStructure(id).Position);
-        else if (TouchUtils.RayCastScreenToGroundPosition(pixel, RaycastCamera, out var ground))
-            service.TryBulldoze(RaycastCamera.ScreenRay(pixel).Origin, ground);
+        TryBulldozeAt(inputEvent.ScreenPosition);
         EventSystem.Current.SpendClick();
         return InputEventResult.Consumed;
     }
 
-    private void BulldozeFromAbove(Vector3 position) => service.TryBulldoze(position + Vectors.Up * DropHeight, position);
+    private bool TryBulldozeAt(Vector2 pixel)
+    {
+        if (StructurePicking.TryFindPinAt(pixel, RaycastCamera, out var id) && service.TryBulldoze(id)) return true;
+        return TouchUtils.RayCastScreenToGroundPosition(pixel, RaycastCamera, out var ground) &&
+               service.TryBulldoze(RaycastCamera.ScreenRay(pixel).Origin, ground);
+    }
 }

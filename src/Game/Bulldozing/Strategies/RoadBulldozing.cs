@@ -21,10 +21,11 @@ public sealed class RoadBulldozing(IRoadService roadService) : IBulldozingStrate
 
     public BulldozingTypes BulldozingType => BulldozingTypes.Roads;
 
-    public void TryBulldoze(Vector3 from, Vector3 to)
-    {
-        if (PhysicsQueries.Raycast(from, to - from, out var hit, layerMask: _terrainMask)) BulldozeClosestRoad(hit.Position);
-    }
+    /// <summary>A road hides nothing.</summary>
+    public bool IsSeen(Vector3 from, Vector3 to) => false;
+
+    public bool TryBulldoze(Vector3 from, Vector3 to) =>
+        PhysicsQueries.Raycast(from, to - from, out var hit, layerMask: _terrainMask) && BulldozeClosestRoad(hit.Position);
 
     /// <summary>Tests 45 points on the brush's sphere, so it reaches roads up to twice the radius away.</summary>
     public void TryBulldozeAround(Vector3 position)
@@ -76,9 +77,10 @@ public sealed class RoadBulldozing(IRoadService roadService) : IBulldozingStrate
         }
     }
 
-    private void BulldozeClosestRoad(Vector3 position)
+    private bool BulldozeClosestRoad(Vector3 position)
     {
-        if (CanBulldozeRoad(position, RoadGraphViewType.Default, out _, out var segmentId))
-            roadService.DestroySegment(segmentId, RoadGraphViewType.Default, true, true);
+        if (!CanBulldozeRoad(position, RoadGraphViewType.Default, out _, out var segmentId)) return false;
+        roadService.DestroySegment(segmentId, RoadGraphViewType.Default, true, true);
+        return !_roadGraphDataReader.HasSegment(segmentId, RoadGraphViewType.Default);
     }
 }

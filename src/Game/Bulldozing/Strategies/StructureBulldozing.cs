@@ -16,10 +16,12 @@ public sealed class StructureBulldozing(IStructureService structureService) : IB
 
     public BulldozingTypes BulldozingType => BulldozingTypes.Structures;
 
-    public void TryBulldoze(Vector3 from, Vector3 to)
-    {
-        if (_structuresDataReader.TrySimpleRayCast(from, to, out var hit)) structureService.DestroyStructure(hit.HitStructure);
-    }
+    public bool IsSeen(Vector3 from, Vector3 to) => _structuresDataReader.IsStructureSeen(from, to);
+
+    public bool TryBulldoze(Vector3 from, Vector3 to) =>
+        _structuresDataReader.TrySimpleRayCast(from, to, out var hit) && structureService.DestroyStructure(hit.HitStructure);
+
+    public bool TryBulldoze(StructureId id) => structureService.DestroyStructure(id);
 
     public void TryBulldozeAround(Vector3 position)
     {

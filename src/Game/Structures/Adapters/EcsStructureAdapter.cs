@@ -107,6 +107,8 @@ public sealed class EcsStructureAdapter(StructuresGlobalConfig globalConfig) : E
         return RayCast(_singleRay, onlyFirstHit: false);
     }
 
+    public bool IsStructureSeen(Vector3 from, Vector3 to) => TryFindSeen(from, to, out var seen) && _structureIds.ContainsKey(seen);
+
     public bool TrySimpleRayCast(Vector3 from, Vector3 to, out StructureRaycastResult result)
     {
         var hits = RayCast(from, to);

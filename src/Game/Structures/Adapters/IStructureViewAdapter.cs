@@ -10,6 +10,8 @@ public interface IReadableStructureViewAdapter
 
     bool TrySimpleRayCast(Vector3 from, StructureId to, out StructureRaycastResult result);
 
+    bool IsStructureSeen(Vector3 from, Vector3 to);
+
     IReadOnlyList<StructureColliderCastResult> SphereOverlap(Vector3 position, float radius);
 
     IReadOnlyList<StructureColliderCastResult> BoxOverlap(Vector3 position, Quaternion rotation, Vector3 size);

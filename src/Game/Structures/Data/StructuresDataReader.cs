@@ -98,6 +98,8 @@ public sealed class StructuresDataReader(
 
     public bool TrySimpleRayCast(Vector3 from, StructureId to, out StructureRaycastResult result) => view.TrySimpleRayCast(from, to, out result);
 
+    public bool IsStructureSeen(Vector3 from, Vector3 to) => view.IsStructureSeen(from, to);
+
     public IReadOnlyList<StructureColliderCastResult> SphereOverlap(Vector3 position, float radius) => view.SphereOverlap(position, radius);
 
     public IReadOnlyList<StructureColliderCastResult> BoxOverlap(Vector3 position, Quaternion rotation, Vector3 size) =>

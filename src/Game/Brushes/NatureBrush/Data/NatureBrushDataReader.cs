@@ -38,6 +38,9 @@ public sealed class NatureBrushDataReader(
     /// <inheritdoc cref="INatureBrushViewAdapter.TryFindNatureProp"/>
     public bool TryFindNatureProp(Vector3 from, Vector3 to, out NaturePropId id) => viewAdapter.TryFindNatureProp(from, to, out id);
 
+    /// <inheritdoc cref="INatureBrushViewAdapter.IsNaturePropSeen"/>
+    public bool IsNaturePropSeen(Vector3 from, Vector3 to) => viewAdapter.IsNaturePropSeen(from, to);
+
     /// <inheritdoc cref="INatureBrushViewAdapter.TryFindNatureProps"/>
     public List<NaturePropId> TryFindNatureProps(Vector3 from, Vector3 to, float radius) => viewAdapter.TryFindNatureProps(from, to, radius);
 

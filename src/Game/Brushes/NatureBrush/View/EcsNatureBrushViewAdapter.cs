@@ -41,6 +41,8 @@ public sealed class EcsNatureBrushViewAdapter : EcsAdapterBase, INatureBrushView
     {
     }
 
+    public bool IsNaturePropSeen(Vector3 from, Vector3 to) => TryFindSeen(from, to, out var seen) && _ids.ContainsKey(seen);
+
     public bool TryFindNatureProp(Vector3 from, Vector3 to, out NaturePropId id)
     {
         if (TryFindSeen(from, to, out var seen) && _ids.TryGetValue(seen, out id)) return true;

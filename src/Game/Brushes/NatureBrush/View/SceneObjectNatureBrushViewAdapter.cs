@@ -60,6 +60,8 @@ public sealed class SceneObjectNatureBrushViewAdapter(ISceneEntityInstancer inst
                _ids.TryGetValue(hit.Collider!.Owner, out id);
     }
 
+    public bool IsNaturePropSeen(Vector3 from, Vector3 to) => TryFindNatureProp(from, to, out _);
+
     public List<NaturePropId> TryFindNatureProps(Vector3 from, Vector3 to, float radius)
     {
         var count = PhysicsQueries.SphereCastAll(from, radius, to - from, _hits, Vector3.Distance(from, to), SceneryMask);
