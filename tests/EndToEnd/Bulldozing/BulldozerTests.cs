@@ -143,6 +143,20 @@ public sealed class BulldozerTests : IDisposable
     }
 
     [Fact]
+    public void A_click_that_clears_nothing_does_not_use_up_the_next()
+    {
+        Select("Everything");
+        _board.Press(Vector2.Zero);
+        _board.Release();
+        _board.Put("Kiosk", 0, 0);
+
+        _board.Press(Vector2.Zero);
+        _board.Release();
+
+        Assert.Empty(Standing);
+    }
+
+    [Fact]
     public void A_stroke_shows_the_disc_removes_nothing_at_its_first_move_and_then_clears_its_radius()
     {
         _board.WithDefaultStructureTuning();

@@ -20,8 +20,7 @@ public sealed class BulldozingSingleElementInputListener(IBulldozingService serv
 
     protected override InputEventResult OnFingerUp(InputEvent inputEvent)
     {
-        TryBulldozeAt(inputEvent.ScreenPosition);
-        EventSystem.Current.SpendClick();
+        if (TryBulldozeAt(inputEvent.ScreenPosition)) EventSystem.Current.SpendClick();
         return InputEventResult.Consumed;
     }
 
