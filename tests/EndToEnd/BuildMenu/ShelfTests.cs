@@ -373,6 +373,44 @@ public sealed class ShelfTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("Roads")]
+    [InlineData("Nature")]
+    [InlineData("Clear")]
+    public void Escape_puts_the_chosen_tile_back_and_then_closes_the_shelf(string tool)
+    {
+        _player.Host.Host.Services.Device.ScreenSize = new Vector2(800, 600);
+        _player.Settle();
+        _player.Press("Tools/" + tool);
+        _player.Click(MenuPlayer.Views<Toggle>()[0].Owner);
+        _player.Settle();
+        Assert.True(HasToolInHand());
+        var list = MenuPlayer.Controller.CurrentListDisplay;
+        list.ScrollTo(list.RawData.Count - 1, 1, 1);
+
+        PressEscape();
+        list.ScrollTo(0, 0, 0);
+        _player.Settle();
+        Assert.False(HasToolInHand());
+        Assert.DoesNotContain(MenuPlayer.Views<Toggle>(), static tile => tile.IsOn);
+        Assert.True(_player.Game.Ui.IsVisible("Track/Bar"));
+
+        PressEscape();
+        Assert.False(_player.Game.Ui.IsVisible("Track/Bar"));
+        Assert.Equal(BuildToolType.None, DataReaders.Cache.Require<BuildToolsDataReader>().ActiveTool);
+
+        void PressEscape()
+        {
+            _player.Host.PressKey(Key.Escape);
+            _player.Settle();
+        }
+
+        static bool HasToolInHand() =>
+            DataReaders.Cache.Require<RoadGraphDataReader>().IsActiveRoadSelected ||
+            DataReaders.Cache.Require<NatureBrushDataReader>().IsBrushSelected ||
+            DataReaders.Cache.Require<BulldozingDataReader>().IsBulldozerSelected;
+    }
+
     [Fact]
     public void Choosing_a_bulldozer_closes_the_question_whether_to_clear_everything()
     {

@@ -9,6 +9,7 @@ using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Cameras.Services;
 using Korvex.Vantor.Core.PlacementSources.Data;
+using Korvex.Vantor.Core.Roads.Data;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Core.Structures.Config;
 using Korvex.Vantor.Core.Structures.Data;
@@ -137,6 +138,43 @@ public sealed class PlacementTests : StructureTests
         Board.MoveTo(new Vector2(50, 0));
         Board.Release();
         Assert.Equal(villa.Position, Assert.Single(Reader.GetAllStructuresData()).Position);
+    }
+
+    [Fact]
+    public void Escape_puts_a_tool_away_only_when_nothing_else_is_left_to_cancel()
+    {
+        Press("Tools/Roads");
+        Board.DrawRoad(new(-30, -30), new(30, -30));
+        PressEscape();
+        Assert.True(Board.Roads is { IsActiveRoadSelected: true } roads && !roads.HasSegments(RoadGraphViewType.Preview));
+
+        Press("Tools/Buildings");
+        Place("Villa", 0);
+        Tap(Vector2.Zero);
+        Assert.True(Board.Ui.IsVisible("EditStructure/Card"));
+        PressEscape();
+        Assert.Equal((false, true), (Board.Ui.IsVisible("EditStructure/Card"), Board.Ui.IsVisible("Track/Bar")));
+
+        Board.Press(Vector2.Zero);
+        Board.Host.Run(30);
+        PressEscape();
+        Board.Release();
+        Assert.True(Board.Ui.IsVisible("Track/Bar"));
+
+        PressEscape();
+        Assert.False(Board.Ui.IsVisible("Track/Bar"));
+
+        void Press(string control)
+        {
+            Board.Ui.Press(control);
+            Board.Host.Run(30);
+        }
+
+        void PressEscape()
+        {
+            Board.Host.PressKey(Key.Escape);
+            Board.Host.Run(30);
+        }
     }
 
     [Fact]

@@ -21,6 +21,9 @@ public sealed class EventSystem
 
     private EventSystem() => (_press, _hover) = (new PointerPress(_event), new PointerHover(_event));
 
+    /// <summary>Raised when Escape is pressed and no control takes it. The game may then put something away.</summary>
+    public event Action? Canceled;
+
     public static EventSystem Current => _current.Value;
 
     /// <summary>If false, controls receive no events, but the UI still blocks input to the world.</summary>
@@ -204,6 +207,7 @@ public sealed class EventSystem
 
         var control = Find.All<Selectable>(includePersistent: true, includeInactive: false)
             .Find(candidate => candidate is Button { Cancels: true } or Toggle { Cancels: true, IsOn: true } && TakesKeys(candidate.Owner));
-        Handlers.Call<ISubmitHandler>(control?.Owner, _event, static (h, _) => h.OnSubmit());
+        if (control is not null) Handlers.Call<ISubmitHandler>(control.Owner, _event, static (h, _) => h.OnSubmit());
+        else if (!Keyboard.IsCaptured && !PlayerInput.IsHeld(MouseButton.Left)) Listeners.Call(Canceled);
     }
 }

@@ -87,6 +87,9 @@ public sealed class BuildInventoryController : Component, IController
         source.ClearList();
     }
 
+    /// <inheritdoc cref="IOptimizedResourceListManager.PutBackChoice"/>
+    public bool PutBackChoice() => _currentListManager?.PutBackChoice() == true;
+
     public void ExpectDrag() => DragExpected?.Invoke();
 
     /// <summary>Bound to the button that confirms clearing the whole design.</summary>

@@ -1,9 +1,11 @@
 using Korvex.Quendel.UI.Widgets;
+using Korvex.Vantor.Core.BuildInventory.Controllers;
 using Korvex.Vantor.Core.BuildTools.Data;
 using Korvex.Vantor.Core.BuildTools.Services;
 using Korvex.Vantor.Core.Cameras.Data;
 using Korvex.Vantor.Core.Cameras.Notifications;
 using Korvex.Vantor.Core.ChallengeRequirements.Notifications;
+using Korvex.Vantor.Core.Structures.Controllers;
 using Korvex.Vantor.Global.Filtering.Data;
 using Korvex.Vantor.Global.Tutorial;
 
@@ -15,6 +17,8 @@ public sealed class BuildToolsController : ControllerComponent, IController
 {
     [Authored] private AnimatedToggle[] _buildToolToggles = [];
     [Authored] private AnimatedToggle _structureToggle = null!;
+    [Authored] private BuildInventoryController _shelf = null!;
+    [Authored] private EditStructureOverlayController _structureCard = null!;
 
     [Inject] private IBuildToolsService? _buildToolsService;
     [Inject] private BuildToolsDataReader _buildToolsDataReader = null!;
@@ -28,6 +32,8 @@ public sealed class BuildToolsController : ControllerComponent, IController
     {
         NotificationBuses.Core.Subscribe<CameraViewModeChangedNotification>(_ => OnCameraViewModeChanged(), ref _unsubscribe);
         NotificationBuses.Application.Subscribe<CustomFilterStatusChangedNotification>(_ => ShowFilteredStructures(), ref _unsubscribe);
+        EventSystem.Current.Canceled += PutAway;
+        _unsubscribe += () => EventSystem.Current.Canceled -= PutAway;
     }
 
     public void ToggleRoadNetworkTool() => ToggleActiveBuildTool(BuildToolType.RoadNetwork);
@@ -46,6 +52,14 @@ public sealed class BuildToolsController : ControllerComponent, IController
     }
 
     protected override void OnDestroyed() => Dispose();
+
+    /// <summary>The chosen tile first, and then the tool with its shelf. The card of a structure closes by itself.</summary>
+    private void PutAway()
+    {
+        var tool = Array.Find(_buildToolToggles, static toggle => toggle.IsOn);
+        if (tool is null || _structureCard.IsOpen || !EventSystem.Current.IsReachable(tool.Owner)) return;
+        if (!_shelf.PutBackChoice()) tool.OnSubmit();
+    }
 
     private void ToggleActiveBuildTool(BuildToolType requested)
     {

@@ -59,10 +59,11 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
 
     private StructureId _structureId = StructureId.INVALID;
     private RoutineHandle? _opening;
-    private bool _isOpen;
     private bool _isPurchasing;
     private float _cardBottom;
     private Action? _unsubscribe;
+
+    public bool IsOpen { get; private set; }
 
     private bool IsForSale => _structures.TryGetStructure(_structureId, out var structure) && structure.StructureType == StructureType.NotOwnedStructure;
 
@@ -151,7 +152,7 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
         UpdateBuyButton();
         PlaceCard();
 
-        _isOpen = true;
+        IsOpen = true;
         StopOpening();
         _opening = _routines.Invoke(SetVisible, true, _openDelayTime);
     }
@@ -167,8 +168,8 @@ public sealed class EditStructureOverlayController : ControllerComponent, IContr
     {
         StopOpening();
         SetVisible(false);
-        if (!_isOpen) return;
-        _isOpen = false;
+        if (!IsOpen) return;
+        IsOpen = false;
         NotificationBuses.Core.GetPublishAction<StructureCardClosedNotification>()();
     }
 

@@ -12,6 +12,9 @@ public interface IOptimizedResourceListManager : IDisposable
 
     /// <summary>Fills the display with new entries.</summary>
     void HandlePopulate(IOptimizedBuildInventoryListDisplay listDisplay);
+
+    /// <summary>Switches the chosen entry off. False if the player has none in hand.</summary>
+    bool PutBackChoice();
 }
 
 /// <summary>Turns a set of resources, read once at construction, into the entries of a display.</summary>
@@ -52,6 +55,8 @@ public abstract class OptimizedResourceListManager<TConfig, TReferenceGetter, TR
 
         listDisplay.Populate(Entries);
     }
+
+    public virtual bool PutBackChoice() => false;
 
     public virtual void Dispose() => GC.SuppressFinalize(this);
 

@@ -9,6 +9,15 @@ public abstract class OptimizedToggleableInventoryListManager<TConfig, TReferenc
     where TConfig : ToggleableResourceBuildEntryConfig<TResource>, new()
     where TReferenceGetter : IReferenceGetter<TResource>, new()
 {
+    public override bool PutBackChoice()
+    {
+        if (Entries.Find(static entry => entry.Toggled) is not { } chosen) return false;
+        OnListItemToggled(false, chosen.Index, chosen.Resource);
+        chosen.Toggled = false;
+        OptimizedBuildInventoryListDisplay!.Populate(Entries);
+        return true;
+    }
+
     protected abstract void OnListItemToggled(bool selected, int index, TResource resource);
 
     protected override void PreprocessEntry(TConfig entry)
