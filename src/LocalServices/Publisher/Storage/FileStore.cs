@@ -19,8 +19,6 @@ internal sealed class FileStore
     public const long MaxFileBytes = 64 << 20;
     public const int BufferSize = 256 << 10;
 
-    private const string PartialExtension = ".partial";
-
     // An oversized body is drained up to this size, so that its sender receives the error.
     private const long MaxDrainedBytes = 4 * MaxFileBytes;
 
@@ -51,31 +49,27 @@ internal sealed class FileStore
     public async Task<StoredFile> Receive(HttpRequest request)
     {
         var id = RandomNumberGenerator.GetHexString(32, lowercase: true);
-        var partial = id + PartialExtension;
         var buffer = ArrayPool<byte>.Shared.Rent(BufferSize);
         try
         {
             var size = 0L;
-            using (var file = UserOnly.Append(PathOf(partial)))
+            using var file = UserOnly.Append(PathOf(id));
+            for (int count; (count = await request.Body.ReadAsync(buffer).ConfigureAwait(false)) > 0;)
             {
-                for (int count; (count = await request.Body.ReadAsync(buffer).ConfigureAwait(false)) > 0;)
-                {
-                    size += count;
-                    if (size <= MaxFileBytes) file.Write(buffer, 0, count);
-                }
-
-                if (size > MaxFileBytes) throw PublisherException.TooLarge($"A file holds at most {MaxFileBytes >> 20} MB");
-
-                // The file that this one replaces is deleted next, so a power cut must not lose this one.
-                file.Flush(flushToDisk: true);
+                size += count;
+                if (size <= MaxFileBytes) file.Write(buffer, 0, count);
             }
 
-            File.Move(PathOf(partial), PathOf(id));
+            if (size > MaxFileBytes) throw PublisherException.TooLarge($"A file holds at most {MaxFileBytes >> 20} MB");
+
+            // The file that this one replaces is deleted next, so a power cut must not lose this one. Flushing a new file also stores
+            // its name, but not a later renaming.
+            file.Flush(flushToDisk: true);
             return new StoredFile(id, size);
         }
         catch
         {
-            Delete(partial);
+            Delete(id);
             throw;
         }
         finally
