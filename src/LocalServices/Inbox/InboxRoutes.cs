@@ -1,4 +1,3 @@
-using System.Globalization;
 using Korvex.LocalServices.Http;
 using Nimbral.Common.InboxMessage;
 using Nimbral.Common.InboxMessage.Entities;
@@ -24,14 +23,8 @@ internal sealed class InboxRoutes : IRoutes
     private static object List(Call call)
     {
         var size = int.TryParse(call.Query("pageSize"), out var requested) ? Math.Clamp(requested, 1, MaxPageSize) : DefaultPageSize;
-        var before = long.TryParse(call.Query("paginationToken"), out var token) ? token : long.MaxValue;
-        var page = Messages.Page(call, before, size + 1);
-        var shown = page.Take(size).ToList();
-        return new InboxMessageListResponse
-        {
-            Messages = [.. shown.Select(entry => entry.Message).Where(message => Messages.HasKnownResources(call.Balancing, message))],
-            PaginationToken = page.Count > size ? shown[^1].Number.ToString(CultureInfo.InvariantCulture) : null,
-        };
+        var (messages, next) = Messages.Page(call, call.Query("paginationToken") ?? "", size);
+        return new InboxMessageListResponse { Messages = messages, PaginationToken = next };
     }
 
     private static object Create(Call call)

@@ -51,15 +51,41 @@ internal static class Messages
         call.Database.Execute("UPDATE messages SET state = $3 WHERE player = $1 AND id = $2", call.Player, message.MessageId, (int)state);
     }
 
-    /// <summary>A page, newest first, of the messages before the given number.</summary>
-    public static List<(long Number, InboxMessageDto Message)> Page(Call call, long before, int size) =>
-        call.Database.Query(
-            $"{Query} WHERE player = $1 AND deleted = 0 AND number < $2 ORDER BY number DESC LIMIT $3", Read, call.Player, before, size);
+    /// <summary>
+    /// Lists the unclaimed messages first, because the game reads only one page and no prize may be out of its reach. Each group is sorted
+    /// from new to old. Messages with unknown resources take no place.
+    /// </summary>
+    /// <param name="token">From the page before; empty for the first one.</param>
+    public static (List<InboxMessageDto> Messages, string? NextToken) Page(Call call, string token, int size)
+    {
+        // The token names the oldest claimed message listed so far, then every unclaimed one: a claim moves it to a later page.
+        var listed = token.Split('.').Select(static part => long.TryParse(part, out var number) ? number : long.MaxValue).ToList();
+        var numbers = call.Database.Query(
+            $"""
+            SELECT number FROM messages
+            WHERE player = $1 AND deleted = 0 AND (state < {(int)InboxMessageState.Claimed} OR number < $2)
+            ORDER BY state = {(int)InboxMessageState.Claimed}, number DESC
+            """,
+            static row => row.GetInt64(0), call.Player, listed[0]);
+        var page = numbers.Except(listed.Skip(1))
+            .SelectMany(number => call.Database.Query($"{Query} WHERE number = $1", Read, number))
+            .Where(entry => HasKnownResources(call.Balancing, entry.Message))
+            .Take(size + 1).ToList();
+        var isLast = page.Count <= size;
+        if (!isLast) page.RemoveAt(size);
+        foreach (var (number, message) in page)
+        {
+            if (message.State == InboxMessageState.Claimed) listed[0] = number;
+            else listed.Add(number);
+        }
+
+        return (page.ConvertAll(static entry => entry.Message), isLast ? null : string.Join('.', listed));
+    }
 
     /// <summary>
     /// True if every resource that the message refers to exists. An unknown one would make the client drop the whole list.
     /// </summary>
-    public static bool HasKnownResources(BalancingVersion balancing, InboxMessageDto message) =>
+    private static bool HasKnownResources(BalancingVersion balancing, InboxMessageDto message) =>
         (message.Rewards ?? []).TrueForAll(reward => balancing.Find<ItemResource>(reward.ResourceRef.Guid) is not null)
         && message.Content switch
         {

@@ -63,6 +63,7 @@ public sealed class InboxTests
 
         var shown = Assert.Single((await player.Inbox.List(null, 9)).Messages!);
         Assert.Equal(("a", InboxMessageState.Read), (shown.MessageId, shown.State));
+        Assert.Equal("a", Assert.Single((await player.Inbox.List(null, 1)).Messages!).MessageId);
     }
 
     [Fact]
@@ -90,5 +91,30 @@ public sealed class InboxTests
         Assert.Equal(
             [(newest.Messages[1].MessageId, InboxMessageState.Created), (parcel.MessageId, InboxMessageState.Claimed)],
             (await player.Inbox.List(null, 10)).Messages!.Select(message => (message.MessageId, message.State)));
+    }
+
+    [Fact]
+    public async Task Unclaimed_messages_are_listed_first_and_a_claim_between_two_pages_repeats_none()
+    {
+        await using var server = await TestServer.Start();
+        using var player = await server.NewPlayer();
+        var parcels = new List<string>();
+        for (var day = 0; day < 7; day++, server.Clock.Now += TimeSpan.FromDays(1))
+            parcels.Add((await player.Rewards.CheckRewards()).Messages!.Single().MessageId!);
+        await Claim(6, 5, 2);
+
+        var first = await player.Inbox.List(null, 2);
+        await Claim(4, 0);
+        var second = await player.Inbox.List(first.PaginationToken, 2);
+        var last = await player.Inbox.List(second.PaginationToken, 3);
+
+        var listed = new[] { first, second, last }.SelectMany(page => page.Messages!);
+        Assert.Equal([4, 3, 1, 6, 5, 2, 0], listed.Select(message => parcels.IndexOf(message.MessageId!)));
+        Assert.Null(last.PaginationToken);
+
+        async Task Claim(params int[] days)
+        {
+            foreach (var day in days) await player.Inbox.MarkAsClaimed(parcels[day]);
+        }
     }
 }
