@@ -41,6 +41,7 @@ internal sealed class Backend(
             await calendar.BringUpToDate(database, options.Clock.GetUtcNow()).ConfigureAwait(false);
             library.Standard.Encode(address);
             library.WriteCaches(log);
+            await calendar.DeleteForgottenRuns(database, options.Clock.GetUtcNow()).ConfigureAwait(false);
         }
         catch (Exception e)
         {

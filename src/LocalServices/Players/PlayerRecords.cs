@@ -54,10 +54,11 @@ internal static class PlayerRecords
         public static DesignStats Read(Connection database, BalancingVersion balancing, string player) =>
             database.QueryFirst(
                 """
-                SELECT COUNT(*), IFNULL(SUM(designs.rating >= $2), 0), IFNULL(MAX(submitted), 0),
+                SELECT COUNT(designs.number) + deleted_designs, IFNULL(SUM(designs.rating >= $2), 0) + deleted_top_designs,
+                    IFNULL(MAX(submitted), 0),
                     (SELECT structure FROM design_structures WHERE player = players.number
                      GROUP BY structure ORDER BY SUM(count) DESC, structure LIMIT 1)
-                FROM players JOIN designs ON player = players.number WHERE id = $1
+                FROM players LEFT JOIN designs ON player = players.number WHERE id = $1
                 """,
                 row => new DesignStats(
                     row.GetInt64(0), row.GetInt64(1), row.GetInt64(2),

@@ -67,14 +67,16 @@ internal sealed class Database : IDisposable
     public T Read<T>(Func<Connection, T> work) => Transact("BEGIN", work);
 
     /// <summary>Runs the work in one transaction, which is rolled back if it throws.</summary>
-    public async Task<T> Write<T>(Func<Connection, T> work)
+    /// <param name="work">Reads and changes the data.</param>
+    /// <param name="checksReferences">False for work that deletes runs: for each, SQLite would search the structures of all designs.</param>
+    public async Task<T> Write<T>(Func<Connection, T> work, bool checksReferences = true)
     {
         if (!await _writeLock.WaitAsync(TimeSpan.FromSeconds(TimeoutSeconds)).ConfigureAwait(false))
             throw new NimbralException(202, 500, "The database is busy");
 
         try
         {
-            return Transact("BEGIN IMMEDIATE", work);
+            return Transact("BEGIN IMMEDIATE", work, checksReferences);
         }
         finally
         {
@@ -123,11 +125,12 @@ internal sealed class Database : IDisposable
     private static bool IsSound(Connection connection, string check) =>
         connection.QueryFirst($"PRAGMA {check}(1)", static row => row.GetString(0)) == "ok";
 
-    private T Transact<T>(string begin, Func<Connection, T> work)
+    private T Transact<T>(string begin, Func<Connection, T> work, bool checksReferences = true)
     {
         if (!_idle.TryPop(out var connection)) connection = new Connection(_connectionString, _log);
         try
         {
+            if (!checksReferences) connection.Execute("PRAGMA foreign_keys = OFF");
             return connection.Transact(begin, work);
         }
         catch (SqliteException e) when (e.SqliteErrorCode == SQLitePCL.raw.SQLITE_CORRUPT)
@@ -138,6 +141,7 @@ internal sealed class Database : IDisposable
         }
         finally
         {
+            if (!checksReferences) connection.Execute("PRAGMA foreign_keys = ON");
             _idle.Push(connection);
         }
     }

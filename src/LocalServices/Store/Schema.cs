@@ -12,6 +12,7 @@ internal static class Schema
     [
         InitialSchema, MessageIdsPerPlayer, VotingOptionsFetched, StoreOrders, Publisher.PublisherSchema.Initial, Metrics,
         Publisher.PublisherSchema.PlayerData, Publisher.Mods.ModSchema.Initial, EditedRuns, UncountedRatings,
+        DeletedDesigns,
     ];
 
     /// <summary>Runs the migrations that the file does not have yet.</summary>
@@ -187,6 +188,12 @@ internal static class Schema
     /// <summary>Earlier versions counted a rating towards the player's best one only when its inbox message was opened.</summary>
     private const string UncountedRatings = """
         UPDATE players SET rating = MAX(rating, IFNULL((SELECT MAX(designs.rating) FROM designs WHERE player = players.number), 0));
+        """;
+
+    /// <summary>The deleted designs of a house player, and those of them with the best rating. The profile still counts them.</summary>
+    private const string DeletedDesigns = """
+        ALTER TABLE players ADD COLUMN deleted_designs INTEGER NOT NULL DEFAULT 0;
+        ALTER TABLE players ADD COLUMN deleted_top_designs INTEGER NOT NULL DEFAULT 0;
         """;
 
     /// <summary>The test store's open orders, and the receipts that the shop has accepted.</summary>
