@@ -70,6 +70,7 @@ public sealed class LocalServicesHost : IAsyncDisposable
         var log = new RequestLog(Path.Combine(options.DataFolder, "requests.log"), options.Clock);
         try
         {
+            var openingDatabase = Task.Run(() => Database.Open(Path.Combine(options.DataFolder, "services.db"), log));
             var loadingKey = Task.Run(() => options.StoreSigningKey is { } key
                 ? new StoreKey(key)
                 : StoreKey.LoadOrCreate(Path.Combine(options.DataFolder, "store.key"), log));
@@ -88,7 +89,7 @@ public sealed class LocalServicesHost : IAsyncDisposable
                 new PictureRoutes(pictures), new ShopRoutes(shops, storeKey.PublicKey),
                 new TestStoreRoutes(ContentFile.Read<StoreProductsResponse>(Path.Combine(content, "Store.yaml")), storeKey),
             ];
-            var database = Database.Open(Path.Combine(options.DataFolder, "services.db"), log);
+            var database = await openingDatabase.ConfigureAwait(false);
             var faults = new Faults();
             var backend = new Backend(options, database, library, calendar, log, faults, features);
             var publisher = new PublisherPlatform(options, database, log, faults);
