@@ -163,6 +163,7 @@ public sealed class EditorFileTests : IDisposable
     [InlineData("Ok", 0)]
     public void Unsaved_changes_become_another_challenge_unless_they_are_given_up(string answer, int kept)
     {
+        File.AppendAllText(_maker.PathOf("Map_Hilltop/Challenge_Hilltop_Master.asset"), "\n# by hand\n");
         _maker.Open("Hilltop");
         _maker.Board.SelectRoad();
         _maker.Board.Drag(new(-20, 0), new(20, 0));
@@ -179,6 +180,7 @@ public sealed class EditorFileTests : IDisposable
         {
             var name = Path.GetFileNameWithoutExtension(file)["Challenge_Hilltop_".Length..];
             Assert.Equal((1, 0, 0), Count(LayersOf("Hilltop", name).Challenge));
+            Assert.Contains("# by hand", File.ReadAllText(file));
             Assert.Equal(Setup("Hilltop", "Master").StaticAssetsScene.RuntimeKey, Setup("Hilltop", name).StaticAssetsScene.RuntimeKey);
         }
 

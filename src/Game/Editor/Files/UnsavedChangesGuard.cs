@@ -79,17 +79,22 @@ public sealed class UnsavedChangesGuard : IDisposable
     private void KeepCopy()
     {
         if (!HasChanges) return;
+        var editor = DataReaders.Cache.Require<ScenarioEditorDataReader>();
+        var (map, challenge) = (editor.GetCurrentLoadedMapName()!, editor.GetCurrentLoadedChallengeName()!);
+        var copy = _copy ?? ScenarioEditorPaths.Challenge(map, ScenarioEditorPaths.UnsavedName(challenge, Time.Provider.GetLocalNow()));
         try
         {
-            var editor = DataReaders.Cache.Require<ScenarioEditorDataReader>();
-            var name = ScenarioEditorPaths.UnsavedName(editor.GetCurrentLoadedChallengeName()!, Time.Provider.GetLocalNow());
-            var copy = _copy ?? ScenarioEditorPaths.Challenge(editor.GetCurrentLoadedMapName()!, name);
-            _utilities.CreateAsset(ChallengeSetupPersistence.Persist(false, true, _utilities.GetCurrentChallengeSetupSettings()), copy);
+            var setup = ChallengeSetupPersistence.Persist(false, true, _utilities.GetCurrentChallengeSetupSettings());
+
+            // Writing keeps the comments of an existing file.
+            if (_copy is null) _utilities.CopyAsset(ScenarioEditorPaths.Challenge(map, challenge), copy);
+            _utilities.CreateAsset(setup, copy);
             _copy = copy;
         }
         catch (Exception exception)
         {
             _logger.Error(exception, "The unsaved changes could not be kept");
+            if (_copy is null) File.Delete(ScenarioEditorPaths.ToFullPath(copy));
         }
     }
 }
