@@ -412,6 +412,22 @@ public sealed class ShelfTests : IDisposable
     }
 
     [Fact]
+    public void Escape_hides_the_buy_button_before_it_closes_the_shelf()
+    {
+        _player.Press("Tools/Buildings");
+        var tile = Tiles.First(static tile => tile.ItemCount == 0);
+        _player.Click(tile.Owner);
+        Assert.True(tile.GetComponent<Animator>()!.GetBool("Active"));
+
+        foreach (var isOpen in new[] { true, false })
+        {
+            _player.Host.PressKey(Key.Escape);
+            _player.Settle();
+            Assert.Equal((isOpen, false), (_player.Game.Ui.IsVisible("Track/Bar"), tile.GetComponent<Animator>()!.GetBool("Active")));
+        }
+    }
+
+    [Fact]
     public void Choosing_a_bulldozer_closes_the_question_whether_to_clear_everything()
     {
         _player.Press("Tools/Clear");

@@ -74,6 +74,14 @@ public sealed class OptimizedStructureInventoryListManager
         _scrollKeeper.KeepPosition(fromList, toList);
     }
 
+    /// <summary>A chosen structure is one whose buy button is shown.</summary>
+    public override bool PutBackChoice()
+    {
+        var isChosen = Entries.Exists(entry => entry.Active && _inventoryDataReader.GetLocalItemCount(entry.Resource) == 0);
+        ClearHighlight();
+        return isChosen;
+    }
+
     public override void Dispose()
     {
         base.Dispose();
