@@ -131,6 +131,18 @@ public sealed class BulldozerTests : IDisposable
     }
 
     [Fact]
+    public void A_click_just_beside_a_lamp_spares_the_road_behind_it()
+    {
+        _board.BuildRoad(new(-30, 8), new(30, 8));
+        _board.Put("StreetLamp", 0, 0);
+        Select("Everything");
+
+        Assert.True(_board.Service<IBulldozingService>().TryBulldoze(new Vector3(0.5f, 5, -8), new Vector3(0.5f, 0, 8)));
+
+        Assert.Equal((0, 1), (Standing.Length, _board.Segments.Count));
+    }
+
+    [Fact]
     public void A_click_on_the_lawn_between_a_house_and_its_road_takes_both()
     {
         _board.Put("Cottage", 0, 0);

@@ -7,7 +7,7 @@ public interface IBulldozingStrategy
 {
     BulldozingTypes BulldozingType { get; }
 
-    /// <summary>True if such an item is what the ray meets first, so that it hides what lies behind it.</summary>
+    /// <summary>True if such an item is what the player clicks with this ray, and not what lies behind it.</summary>
     bool IsSeen(Vector3 from, Vector3 to);
 
     /// <summary>Removes at most one item along the ray.</summary>

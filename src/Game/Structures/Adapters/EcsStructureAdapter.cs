@@ -107,7 +107,8 @@ public sealed class EcsStructureAdapter(StructuresGlobalConfig globalConfig) : E
         return RayCast(_singleRay, onlyFirstHit: false);
     }
 
-    public bool IsStructureSeen(Vector3 from, Vector3 to) => TryFindSeen(from, to, out var seen) && _structureIds.ContainsKey(seen);
+    public bool IsStructureSeen(Vector3 from, Vector3 to) =>
+        TryFindSeen(from, to, out var seen) ? _structureIds.ContainsKey(seen) : TryFindSmall(RayCast(from, to), out _);
 
     public bool TrySimpleRayCast(Vector3 from, Vector3 to, out StructureRaycastResult result)
     {
@@ -118,13 +119,7 @@ public sealed class EcsStructureAdapter(StructuresGlobalConfig globalConfig) : E
             if (MeetsModel(_entities[result.HitStructure], from, to)) return true;
         }
 
-        // Lamps, fences and the like are hard to hit exactly.
-        for (var i = 0; i < hits.Count; i++)
-        {
-            result = hits[i];
-            var size = EntityManager.Get<EntityCollider>(_entities[result.HitStructure]).Size;
-            if (MathF.Max(size.X, size.Z) <= globalConfig.TileSizeInMetres) return true;
-        }
+        if (TryFindSmall(hits, out result)) return true;
 
         // A plot's lawn has no model.
         var plots = SphereOverlap(to, PlotMargin);
@@ -160,6 +155,20 @@ public sealed class EcsStructureAdapter(StructuresGlobalConfig globalConfig) : E
         foreach (var material in _tintedMaterials.Values) EngineObject.Destroy(material);
         _tintedMaterials.Clear();
         base.Dispose();
+    }
+
+    /// <summary>Lamps, fences and the like are hard to hit exactly, so their colliders count.</summary>
+    private bool TryFindSmall(IReadOnlyList<StructureRaycastResult> hits, out StructureRaycastResult result)
+    {
+        for (var i = 0; i < hits.Count; i++)
+        {
+            result = hits[i];
+            var size = EntityManager.Get<EntityCollider>(_entities[result.HitStructure]).Size;
+            if (MathF.Max(size.X, size.Z) <= globalConfig.TileSizeInMetres) return true;
+        }
+
+        result = default;
+        return false;
     }
 
     // Entities generated later, such as fence pieces, are children of the structure but not members of its linked group.

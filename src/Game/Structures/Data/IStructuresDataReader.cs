@@ -91,7 +91,9 @@ public interface IStructuresDataReader : IDataReader
     /// <summary>Finds where a ray towards the structure's pivot hits that structure, ignoring all others.</summary>
     bool TrySimpleRayCast(Vector3 from, StructureId to, out StructureRaycastResult result);
 
-    /// <summary>True if the line meets the model of a structure before that of a plant.</summary>
+    /// <summary>
+    /// True if the line meets the model of a structure before that of a plant, or meets neither and passes close to a small structure.
+    /// </summary>
     bool IsStructureSeen(Vector3 from, Vector3 to);
 
     IReadOnlyList<StructureColliderCastResult> SphereOverlap(Vector3 position, float radius);

@@ -41,7 +41,8 @@ public sealed class EcsNatureBrushViewAdapter : EcsAdapterBase, INatureBrushView
     {
     }
 
-    public bool IsNaturePropSeen(Vector3 from, Vector3 to) => TryFindSeen(from, to, out var seen) && _ids.ContainsKey(seen);
+    public bool IsNaturePropSeen(Vector3 from, Vector3 to) =>
+        TryFindSeen(from, to, out var seen) ? _ids.ContainsKey(seen) : TryFindNatureProp(from, to, out _);
 
     public bool TryFindNatureProp(Vector3 from, Vector3 to, out NaturePropId id)
     {

@@ -24,7 +24,9 @@ public interface INatureBrushViewAdapter : IReadableNatureBrushViewAdapter, IWri
     /// <summary>Finds the prop that is seen along the line, or else the first whose collider it meets in front of what is seen.</summary>
     bool TryFindNatureProp(Vector3 from, Vector3 to, out NaturePropId id);
 
-    /// <summary>True if the line meets the model of a prop before that of a structure.</summary>
+    /// <summary>
+    /// True if the line meets the model of a prop before that of a structure, or meets neither and passes close to a prop.
+    /// </summary>
     bool IsNaturePropSeen(Vector3 from, Vector3 to);
 
     /// <summary>The props touched by a sphere swept between the two points.</summary>
