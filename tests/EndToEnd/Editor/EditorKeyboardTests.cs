@@ -1,11 +1,8 @@
 using Korvex.Engine;
-using Korvex.Engine.Graphics;
 using Korvex.Engine.Input;
 using Korvex.Engine.Ui;
 using Korvex.Testing;
-using Korvex.Vantor.ScenarioEditor.UI;
 using Korvex.Vantor.ScenarioEditor.UI.FilePanel;
-using Korvex.Vantor.ScenarioEditor.Utils;
 
 namespace Korvex.Vantor.EndToEnd.Editor;
 
@@ -57,26 +54,6 @@ public sealed class EditorKeyboardTests : IDisposable
         _maker.PressKey(Key.Enter);
         _maker.WaitForEditor();
         Assert.Equal("Harbour Master", Ui.TextOf("Scenario/Names").Trim());
-    }
-
-    [Fact]
-    public async Task Enter_presses_the_highlighted_button_of_a_dialog()
-    {
-        var highlight = ColorOf(Find.First<ScenarioEditorUIMain>()!, "FilePanel/Save");
-        foreach (var cancel in new[] { "", "No", "No", "" })
-        {
-            var (pressed, other) = cancel == "" ? ("Ok", "Cancel") : ("Cancel", "Ok");
-            var answer = ScenarioEditorUtilitiesProvider.GetUtilities().DisplayDialog("Title", "Text", "Yes", cancel);
-            _maker.Host.Run(2);
-            var dialog = Find.First<ScenarioEditorDialog>()!;
-            Assert.Equal(highlight, ColorOf(dialog, $"Panel/Card/{pressed}"));
-            Assert.NotEqual(highlight, ColorOf(dialog, $"Panel/Card/{other}"));
-
-            _maker.PressKey(Key.Enter);
-            Assert.Equal(pressed == "Ok", await answer);
-        }
-
-        static Color ColorOf(Component screen, string button) => screen.Owner.FindChild($"{button}/Face")!.GetComponent<Image>()!.Color;
     }
 
     [Fact]

@@ -2,9 +2,7 @@ using Korvex.Vantor.ScenarioEditor.UI.FilePanel;
 
 namespace Korvex.Vantor.ScenarioEditor.UI;
 
-/// <summary>
-/// The editor's modal dialog with one or two buttons. Escape and Enter press the cancel button, or the only one, which is highlighted.
-/// </summary>
+/// <summary>The editor's modal dialog with one or two buttons. Escape and Enter press the cancel button, or the only one.</summary>
 public sealed class ScenarioEditorDialog : Component
 {
     [Authored] private SceneObject _panel = null!;
@@ -12,15 +10,10 @@ public sealed class ScenarioEditorDialog : Component
     [Authored] private Label _message = null!;
     [Authored] private Button _okButton = null!;
     [Authored] private Label _okLabel = null!;
-    [Authored] private Image _okFace = null!;
-    [Authored] private Image _okUnder = null!;
     [Authored] private Button _cancelButton = null!;
     [Authored] private Label _cancelLabel = null!;
-    [Authored] private Image _cancelFace = null!;
-    [Authored] private Image _cancelUnder = null!;
 
     private TaskCompletionSource<bool>? _answer;
-    private bool _isQuestion;
 
     /// <summary>A dialog that is still open is cancelled.</summary>
     public Task<bool> Show(string title, string message, string ok, string cancel)
@@ -30,13 +23,10 @@ public sealed class ScenarioEditorDialog : Component
         _message.Text = message;
         _okLabel.Text = ok;
         _cancelLabel.Text = cancel;
-        var isQuestion = cancel.Length > 0;
-        if (_isQuestion != isQuestion) SwapLooks();
-        _isQuestion = isQuestion;
-        _cancelButton.Owner.SetActive(isQuestion);
-        _okButton.Cancels = !isQuestion;
+        _cancelButton.Owner.SetActive(cancel.Length > 0);
+        _okButton.Cancels = cancel.Length == 0;
         _panel.SetActive(true);
-        (isQuestion ? _cancelButton : _okButton).Select();
+        (cancel.Length > 0 ? _cancelButton : _okButton).Select();
         _answer = new TaskCompletionSource<bool>();
         return _answer.Task;
     }
@@ -49,12 +39,5 @@ public sealed class ScenarioEditorDialog : Component
         _panel.SetActive(false);
         Find.First<ScenarioEditorNamePopup>()?.FocusField();
         answer?.SetResult(isOk);
-    }
-
-    private void SwapLooks()
-    {
-        (_okFace.Color, _cancelFace.Color) = (_cancelFace.Color, _okFace.Color);
-        (_okUnder.Sprite, _cancelUnder.Sprite) = (_cancelUnder.Sprite, _okUnder.Sprite);
-        (_okLabel.Color, _cancelLabel.Color) = (_cancelLabel.Color, _okLabel.Color);
     }
 }
