@@ -10,25 +10,25 @@ internal static class ValueRanges
     private static readonly Dictionary<string, (double Least, double Greatest)> _ranges = new()
     {
         // Balancing records, the shops and the house players' designs
-        ["Quantity"] = (0, int.MaxValue),
-        ["Amount"] = (0, int.MaxValue),
-        ["MinTotalStructuresAmount"] = (0, int.MaxValue),
-        ["PlacementExperience"] = (0, int.MaxValue),
+        ["Quantity"] = (0, double.PositiveInfinity),
+        ["Amount"] = (0, double.PositiveInfinity),
+        ["MinTotalStructuresAmount"] = (0, double.PositiveInfinity),
+        ["PlacementExperience"] = (0, double.PositiveInfinity),
         ["Quality"] = (0, 1),
 
         // Structures
-        ["_tileWidth"] = (1, int.MaxValue),
-        ["_tileLength"] = (1, int.MaxValue),
-        ["_tileHeight"] = (1, int.MaxValue),
+        ["_tileWidth"] = (1, double.PositiveInfinity),
+        ["_tileLength"] = (1, double.PositiveInfinity),
+        ["_tileHeight"] = (1, double.PositiveInfinity),
 
         // Brushes and plants
-        ["_radius"] = (0, int.MaxValue),
-        ["_sizeRadius"] = (0, int.MaxValue),
-        ["_bulldozingBrushRadius"] = (0, int.MaxValue),
+        ["_radius"] = (0, double.PositiveInfinity),
+        ["_sizeRadius"] = (0, double.PositiveInfinity),
+        ["_bulldozingBrushRadius"] = (0, double.PositiveInfinity),
         ["_density"] = (0, 1),
 
         // Land and light
-        ["Radius"] = (0, int.MaxValue),
+        ["Radius"] = (0, double.PositiveInfinity),
         ["_dayTime"] = (0, 24),
     };
 
@@ -56,7 +56,7 @@ internal static class ValueRanges
             Check(value, problems);
             if (!_ranges.TryGetValue(key.Text, out var range) || !double.TryParse(value.Text, CultureInfo.InvariantCulture, out var number)) continue;
             if (number >= range.Least && number <= range.Greatest) continue;
-            var expected = range.Greatest == int.MaxValue ? $"at least {range.Least}" : $"from {range.Least} to {range.Greatest}";
+            var expected = range.Greatest == double.PositiveInfinity ? $"at least {range.Least}" : $"from {range.Least} to {range.Greatest}";
             problems.Report(value.Place, $"{key.Text} must be {expected}, not {value.Text}.");
         }
     }
