@@ -24,6 +24,7 @@ internal sealed class Backend(
     private const string PathPrefix = $"/{Folder}/";
 
     private readonly RouteTable<Route> _routes = new(features.SelectMany(feature => feature.Routes));
+    private readonly DateTimeOffset _start = options.Clock.GetUtcNow();
     private long _earliestTime = options.Clock.GetUtcNow().UtcTicks;
 
     /// <summary>
@@ -41,7 +42,9 @@ internal sealed class Backend(
             await calendar.BringUpToDate(database, options.Clock.GetUtcNow()).ConfigureAwait(false);
             library.Standard.Encode(address);
             library.WriteCaches(log);
-            await calendar.DeleteForgottenRuns(database, options.Clock.GetUtcNow()).ConfigureAwait(false);
+
+            // A run that ends during the warm-up may still be shown by a screen, so it stays until the next start.
+            await calendar.DeleteForgottenRuns(database, _start).ConfigureAwait(false);
         }
         catch (Exception e)
         {
