@@ -9,7 +9,7 @@ public static class SafeFile
     /// <param name="path">Missing directories are created.</param>
     /// <param name="bytes">The complete new content.</param>
     /// <param name="onlyForOwner">Restricts access to the current user.</param>
-    /// <param name="durable">Flushes to disk, so that a power loss cannot leave an empty file. Costs milliseconds.</param>
+    /// <param name="durable">Flushes to disk, so that the new version survives a power loss. Costs milliseconds.</param>
     /// <param name="tries">How often to try to replace the old file. On Windows a virus scanner or a backup can hold it open for a moment.</param>
     public static void Write(string path, ReadOnlySpan<byte> bytes, bool onlyForOwner = false, bool durable = false, int tries = 10)
     {
@@ -27,6 +27,7 @@ public static class SafeFile
             }
 
             Replace(path, tempPath, OperatingSystem.IsWindows() ? tries : 1);
+            if (durable && !OperatingSystem.IsWindows()) FlushName(path);
         }
         catch
         {
@@ -50,6 +51,13 @@ public static class SafeFile
         var aside = $"{path}.damaged-{DateTime.UtcNow:yyyyMMdd-HHmmss-fff}";
         File.Move(path, aside);
         EngineLog.Error($"'{Path.GetFileName(path)}' cannot be read ({reason}). It is kept as '{Path.GetFileName(aside)}' and defaults are used.");
+    }
+
+    /// <summary>The first flush stored the file under its temporary name. Without this one the new name would reach the disk seconds later.</summary>
+    private static void FlushName(string path)
+    {
+        using var file = File.OpenHandle(path);
+        RandomAccess.FlushToDisk(file);
     }
 
     private static void Replace(string path, string newFile, int tries)
