@@ -1,9 +1,12 @@
 using System.Collections;
 using System.Runtime.InteropServices;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Config;
+using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 using Korvex.Vantor.Core.Brushing.Shared;
+using Korvex.Vantor.Core.Scenario.Config;
 using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.Global.Configs;
+using Korvex.Vantor.Utilities;
 using Korvex.Vantor.Utilities.TimeUtils;
 using Vantor.Common.Balancing.Model.Brush;
 
@@ -17,10 +20,15 @@ public readonly record struct NaturePropPlacement(
 public sealed class NaturePropsPlacer : PropPlacerBase<NatureBrushConfig, NaturePropConfig, INaturePropConfig>
 {
     private readonly IAreaDataReader _areaDataReader = DataReaders.Cache.Require<IAreaDataReader>();
+    private readonly NatureBrushDataReader _natureBrushDataReader = DataReaders.Cache.Require<NatureBrushDataReader>();
     private readonly TerrainDataReader _terrainDataReader = DataReaders.Cache.Require<TerrainDataReader>();
 
     private readonly NatureBrushGlobalConfig _globalConfig =
         DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<NatureBrushGlobalConfig>();
+
+    // A circle of 1.25 cells contains at least one wherever it lies. The cells are slightly larger than the configured size.
+    private readonly float _smallestTestableRadius =
+        1.3f * DataReaders.Cache.Require<IConfigDataReader>().GetGlobalConfig<AreaFlagsGlobalConfig>().AreaFlagsMapResolution;
 
     private readonly IRoutineRunner _routineRunner = QuendelContainer.Get<IRoutineRunner>();
     private readonly List<NaturePropPlacement> _latestPlacements = [];
@@ -112,6 +120,13 @@ public sealed class NaturePropsPlacer : PropPlacerBase<NatureBrushConfig, Nature
         var rotation = RandomRotation(config.RandomRotation);
         var scale = RandomScale(config.RandomScale);
         var footprint = scale * config.SizeRadius;
+        if (brush.Radius == 0)
+        {
+            // A smaller circle may contain no cell and then counts as taken. A wide brush has other places to try, a single prop has not.
+            footprint = MathF.Max(footprint, _smallestTestableRadius);
+            if (IsInsideAnotherProp(position, config.SizeRadius)) return;
+        }
+
         var spacing = footprint + _globalConfig.MaxDensitySeparationDistance * (1 - brush.Density);
 
         // AnyFlagSet is true when every cell in the circle has no flags but the given ones. A small circle may miss the cell around its
@@ -121,6 +136,14 @@ public sealed class NaturePropsPlacer : PropPlacerBase<NatureBrushConfig, Nature
                       _areaDataReader.AnyFlagSet(position, spacing, ~AreaFlags.NatureProp, true);
         if (hasRoom && !OverlapsLatestPlacements(position, spacing))
             _latestPlacements.Add(new NaturePropPlacement(position, rotation, scale, config, key));
+    }
+
+    /// <summary>A small prop may mark no cell of the area grid, and a click lasts several ticks.</summary>
+    private bool IsInsideAnotherProp(Vector3 position, float radius)
+    {
+        foreach (var other in _natureBrushDataReader.GetAllNatureProps())
+            if (Vector2.Distance(other.Position.ToXz(), position.ToXz()) < radius) return true;
+        return false;
     }
 
     /// <summary>The props of the current tick are not in the area grid yet.</summary>
