@@ -5,6 +5,7 @@ using Korvex.Engine.Ui;
 using Korvex.Nimbral.Libs.Core.Balancing;
 using Korvex.Quendel.Gameplay.AnimationTools;
 using Korvex.Vantor.Core.Cameras;
+using Korvex.Vantor.Core.Scenario.Data;
 using Korvex.Vantor.EndToEnd.Audio;
 using Korvex.Vantor.Global.Inventory.Data;
 using Korvex.Vantor.Global.Tutorial;
@@ -183,6 +184,24 @@ public sealed class FirstTownTests
         player.Wait(3);
 
         Assert.InRange(Vector3.Distance(start, camera.BuildPose.Focus), 0, 2);
+    }
+
+    [Fact]
+    public void Taking_a_tool_leaves_a_camera_alone_that_looks_at_the_edge_of_the_lawn()
+    {
+        using var game = Start();
+        var player = new Newcomer(game, seed: 1);
+        player.FollowUntil("Camera.Pan");
+        var camera = Find.First<CameraController>()!;
+        var bounds = DataReaders.Cache.Require<AreaBoundsAdapter>();
+        var edge = bounds.GetClosestPosition(camera.BuildPose.Focus + new Vector3(500, 0, 0), AreaBoundsType.BuildableArea);
+        TestBoard.InRunningArea(game).LookAt(new Vector2(edge.X - 1, edge.Z));
+        var focus = camera.BuildPose.Focus;
+
+        game.Ui.Press("Tools/Roads");
+        player.Wait(3);
+
+        Assert.InRange(Vector3.Distance(focus, camera.BuildPose.Focus), 0, 1);
     }
 
     [Fact]
