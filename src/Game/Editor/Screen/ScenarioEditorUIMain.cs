@@ -150,8 +150,8 @@ public sealed class ScenarioEditorUIMain : Component, IController
             .Exists(static name => name.Contains(ScenarioEditorPaths.UnsavedMark, StringComparison.Ordinal));
         if (!hasKeptChanges) return;
 
-        const string Note = "The editor ended before all changes to this map were saved. They are in a challenge with \"unsaved\" in its " +
-            "name. To take them over, rename its file to that of the original challenge; otherwise delete it.";
+        const string Note = "The editor ended before all changes to this map were saved. They are in a challenge with \"unsaved\" in its name. " +
+            "To take them over, rename its file to that of the original challenge, then open that challenge again; otherwise delete it.";
         TaskRunner.Start(ScenarioEditorUtilitiesProvider.GetUtilities().DisplayDialog("Unsaved Changes Kept", Note, "Ok", ""));
     }
 
