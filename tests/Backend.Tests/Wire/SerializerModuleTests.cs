@@ -14,9 +14,10 @@ namespace Nimbral.Tests.Wire;
 
 public sealed class SerializerModuleTests : IDisposable
 {
-    private const string Name = "Tested.Serializers";
-
     private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("serializers");
+
+    /// <summary>The generator writes this file into the current folder first, which several test runs may share.</summary>
+    private static string Name => $"Tested.Serializers{Environment.ProcessId}";
 
     public void Dispose()
     {
