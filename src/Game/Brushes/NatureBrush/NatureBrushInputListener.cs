@@ -1,7 +1,9 @@
 using Korvex.Vantor.Core.Brushing.NatureBrush.Data;
 using Korvex.Vantor.Core.Brushing.NatureBrush.Services;
 using Korvex.Vantor.Core.Brushing.Shared;
+using Korvex.Vantor.Core.Cameras.Config;
 using Korvex.Vantor.Core.Inputs;
+using Korvex.Vantor.Global.Inventory.Services;
 using Korvex.Vantor.Global.ViewReference;
 using Korvex.Vantor.Utilities;
 
@@ -12,7 +14,9 @@ public sealed class NatureBrushInputListener(INatureBrushService service, IViewR
     : BaseInputListener(viewReferenceContainer)
 {
     private readonly NatureBrushDataReader _dataReader = DataReaders.Cache.Require<NatureBrushDataReader>();
+    private readonly GlobalCameraConfig _touchConfig = viewReferenceContainer.GlobalCameraConfig!;
     private readonly OutsideAreaNotice _outsideNotice = new();
+    private (Vector2 Screen, Vector3 Ground) _start;
     private bool _isPainting;
 
     public override InputListenerType InputListenerType => InputListenerType.NatureBrush;
@@ -44,13 +48,18 @@ public sealed class NatureBrushInputListener(INatureBrushService service, IViewR
         if (!TouchUtils.RayCastScreenToGroundPosition(inputEvent.ScreenPosition, RaycastCamera, out var ground)) return InputEventResult.Consumed;
         if (!_isPainting)
         {
+            _start = (inputEvent.ScreenPosition, ground);
             service.BeginPaint(ground);
             _outsideNotice.BeginStroke();
         }
 
         _isPainting = true;
         _outsideNotice.Check(ground);
-        if (canPaint) service.Paint(ground);
+
+        // The editor's brush for single props would place a second one when the hand trembles during a click.
+        var isClick = _dataReader.ActiveNatureBrush == BalancingConstants.DefaultBrushBalancingRef &&
+                      _touchConfig.IsTremor(inputEvent.ScreenPosition - _start.Screen);
+        if (canPaint) service.Paint(isClick ? _start.Ground : ground);
         return InputEventResult.Consumed;
     }
 }
