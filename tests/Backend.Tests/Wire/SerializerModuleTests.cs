@@ -16,9 +16,6 @@ public sealed class SerializerModuleTests : IDisposable
 {
     private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("serializers");
 
-    /// <summary>The generator writes this file into the current folder first, which several test runs may share.</summary>
-    private static string Name => $"Tested.Serializers{Environment.ProcessId}";
-
     public void Dispose()
     {
         _folder.Delete(recursive: true);
@@ -39,6 +36,9 @@ public sealed class SerializerModuleTests : IDisposable
         Assert.NotEmpty(records);
         foreach (var record in records) AssertSameFormat(model, Sample(record, depth: 0)!);
     }
+
+    /// <summary>The generator writes this file into the current folder first, which several test runs may share.</summary>
+    private static string Name => $"Tested.Serializers{Environment.ProcessId}";
 
     private static void AssertSameFormat(TypeModel model, object record)
     {
