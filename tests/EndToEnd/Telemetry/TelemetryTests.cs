@@ -113,9 +113,11 @@ public sealed class TelemetryTests : IDisposable
 
         game.Start();
         game.Require<ICameraService>().SwitchViewMode();
-        game.Host.RunUntil(() => bodies.Count >= 2, limit: 600);
 
-        Assert.Equal(bodies.First(), bodies.ElementAt(1));
+        // Batches that were stored before the refusal are sent first.
+        game.Host.RunUntil(() => bodies.Skip(1).Contains(bodies.FirstOrDefault()), limit: 600);
+
+        Assert.Equal(2, bodies.Count(body => body == bodies.First()));
         Assert.EndsWith("Unable to send multiple metrics! Requeuing for retransmit.", Assert.Single(game.Host.Log.Errors));
         Assert.Empty(game.MetricsExchanges);
     }
